@@ -250,9 +250,13 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
   }
   EXPECT_EQ(rollladen, (Zahlen{2, 4}));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-  Bestelle();  // a colleague did not know
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT") && errors.messages.size() == 1) << GetMeldungen();
-  errors.Clear();
+  for (const bool aelter : {false, true}) {
+    for (IBeleg* frueher : vorgang->GetBelegIterator())
+      if (aelter && frueher->IsTransferBeleg()) ForgetHerkunft(*frueher);
+    Bestelle();  // a colleague did not know
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT") && errors.messages.size() == 1) << GetMeldungen();
+    errors.Clear();
+  }
 
   // A window that is split off afterwards looks like a new one.
   ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));

@@ -54,10 +54,10 @@ std::map<Y_ID, Y_ID> GetPositionen(const IBeleg& auftrag) {
   return positionen;
 }
 
-void AddBestellte(Waren& waren, const IBeleg& bestellung, const IBeleg& auftrag,
-                  const std::map<Y_ID, Y_ID>& positionen) {
-  for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten()) {
-    if (zeile->GetVorgaengerBelegId() != auftrag.GetKid() || !zeile->GetPosState()) continue;
+void AddBestellte(Waren& waren, IBeleg& bestellung, const std::map<Y_ID, Y_ID>& positionen,
+                  const std::function<bool(const Y_StatusZeile&)>& istAusAuftrag) {
+  for (IPositionEntry* zeile : *bestellung.GetPositionsDaten()) {
+    if (!zeile->GetPosState() || !istAusAuftrag({&bestellung, zeile})) continue;
     std::map<Y_ID, int> anzahl;
     int alle = 0;  // of two shutters for a window, one has its piece
     for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator())
@@ -67,35 +67,6 @@ void AddBestellte(Waren& waren, const IBeleg& bestellung, const IBeleg& auftrag,
     for (const auto& [position, teil] : anzahl)
       AddWaren(waren, position, *zeile, int(std::int64_t(zeile->GetStueck()) * teil / alle));
   }
-}
-
-// An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
-void TellMehrfachBestellte(const IBeleg& auftrag, const IBeleg& bestellung, const Y_PosUebDataListe& auftraege) {
-  const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
-  if (!vorgang) return;
-  // One that buys for several orders names one of them, or none: its positions know.
-  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
-  std::erase(andere, &bestellung);
-  if (andere.empty()) return;
-  const std::map<Y_ID, Y_ID> positionen = GetPositionen(auftrag);
-  Waren hier, dort;
-  AddBestellte(hier, bestellung, auftrag, positionen);
-  for (const IBeleg* beleg : andere) AddBestellte(dort, *beleg, auftrag, positionen);
-
-  Y_String_Array mehrfache;
-  for (const Y_PosUebData* gefragt : auftraege) {
-    const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
-    if (!position || YIsOhneWare(*position)) continue;
-    Waren gebraucht;
-    AddWaren(gebraucht, position->GetKid(), *position, position->GetStueck());
-    if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
-          const auto& [artikel, stueck] = ware;
-          return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
-        }))
-      mehrfache.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
-  }
-  if (!mehrfache.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
 }
 }  // namespace
 
@@ -111,6 +82,36 @@ bool Y_PositionsUebernahmeInBestellungManager::UebernehmeInBeleg(IBeleg* quelle,
   if (!Y_TransferUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege)) return false;
   TellMehrfachBestellte(*quelle, *ziel, auftraege);
   return true;
+}
+
+void Y_PositionsUebernahmeInBestellungManager::TellMehrfachBestellte(const IBeleg& auftrag, IBeleg& bestellung,
+                                                                     const Y_PosUebDataListe& auftraege) const {
+  const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
+  if (!vorgang) return;
+  // One that buys for several orders names one of them, or none: its positions know.
+  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
+  std::erase(andere, &bestellung);
+  if (andere.empty()) return;
+  const std::map<Y_ID, Y_ID> positionen = GetPositionen(auftrag);
+  const auto istAusAuftrag = [&](const Y_StatusZeile& zeile) { return IsAusQuelle(zeile, auftrag); };
+  Waren hier, dort;
+  AddBestellte(hier, bestellung, positionen, istAusAuftrag);
+  for (IBeleg* beleg : andere) AddBestellte(dort, *beleg, positionen, istAusAuftrag);
+
+  Y_String_Array mehrfache;
+  for (const Y_PosUebData* gefragt : auftraege) {
+    const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
+    if (!position || YIsOhneWare(*position)) continue;
+    Waren gebraucht;
+    AddWaren(gebraucht, position->GetKid(), *position, position->GetStueck());
+    if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
+          const auto& [artikel, stueck] = ware;
+          return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
+        }))
+      mehrfache.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
+  }
+  if (!mehrfache.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {

@@ -10,5 +10,7 @@ void YTellVerworfeneBestellt(const IPositionEntry& position, int anzahl);
 class Y_PositionsUebernahmeInBestellungManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager, OhneSummenPosition)
   bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) override;
+  // An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
+  void TellMehrfachBestellte(const IBeleg& auftrag, IBeleg& bestellung, const Y_PosUebDataListe& auftraege) const;
   bool OrderAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant);
 };

@@ -85,18 +85,18 @@ Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, con
   return schritt.Lauf.Holds(schritt.Nach, kid) ? schritt.Lauf.Find(schritt.Nach, kid) : Y_StatusZeile();
 }
 
+bool Y_TransferUebernahmeManager::IsAusQuelle(const Y_StatusZeile& zeile, const IBeleg& quelle) const {
+  const Y_ID beleg = zeile.GetHerkunft().BelegId;
+  return beleg.IsValid() ? beleg == quelle.GetKid() : m_vorhandene.contains(zeile.GetKid());
+}
+
 auto Y_TransferUebernahmeManager::FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue) -> Zeilen {
-  // The copy of an order has the same pieces, and wants its own. Lines of older documents note no origin, but have the
-  // id of what they were made from.
-  const auto isVonHier = [&](const Y_StatusZeile& zeile) {
-    const Y_ID beleg = zeile.GetHerkunft().BelegId;
-    return beleg.IsValid() ? beleg == schritt.Von.GetKid() : m_vorhandene.contains(zeile.GetKid());
-  };
   Zeilen zeilen;
   for (const Y_ID& stueck : GetGenannte({&schritt.Nach, neue.front().get()}))
     if (const auto kids = m_zeilen->find(stueck); kids != m_zeilen->end())
       for (const Y_ID& kid : kids->second)
-        if (const Y_StatusZeile zeile = FindZeile(schritt, kid); zeile && isVonHier(zeile)) zeilen[kid].insert(stueck);
+        if (const Y_StatusZeile zeile = FindZeile(schritt, kid); zeile && IsAusQuelle(zeile, schritt.Von))
+          zeilen[kid].insert(stueck);  // the copy of an order has the same pieces, and wants its own
   for (const Y_StatusZeile& zeile : schritt.Lauf.FindUebernommene(schritt.Nach, FindAngefragte(schritt).AlsHerkunft()))
     zeilen[zeile.GetKid()];
   for (const Position& zeile : neue) zeilen.erase(zeile->GetKid());

@@ -21,6 +21,9 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   Y_PosUebData Unite(const Schritt& schritt, IPositionEntry& neue);
   static std::unique_ptr<Y_PositionsStatus> CreateStatus(const Schritt& schritt, const Y_PosUebData& auftrag);
   void PrepareForEmpfaenger(const Schritt& schritt, IPositionEntry& kopie) const override;
+  // Whether a line was made from the source, once something has been asked for. Lines of older documents note no
+  // origin, but have the id of what they were made from.
+  bool IsAusQuelle(const Y_StatusZeile& zeile, const IBeleg& quelle) const;
   // Takes in what a position has become: itself, or its attachments alone. Whatever else the document has of the same
   // pieces goes, since they were asked for otherwise, or stood in another position then. The user hears when such a
   // line had another price, or a text of his own.
