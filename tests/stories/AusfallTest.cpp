@@ -485,6 +485,25 @@ TEST_F(Ausfall, AnInvoiceIsDeletedAsAWholeOrStaysAsItIs) {
   errors.Clear();
 }
 
+// It charges freight, and whether that was to make the quote round is of no matter any more. It stayed, with the
+// freight alone.
+TEST_F(Ausfall, AnInvoiceIsDeletedAlsoWhenTheQuoteBehindItsOrderCannotBeRead) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(angebot, 30);
+  const auto auftrag = Merke(FolgeMitSummen<Y_Auftrag>(angebot));
+  const auto rechnung = Merke(FolgeMitSummen<Y_Rechnung>(*auftrag));
+  SpeichereUndLade();
+  ASSERT_EQ(rechnung->GetBelegNettoSumme(Mandant) + auftrag->GetBelegNettoSumme(Mandant), Betrag(460));
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung->GetKid()))) << GetMeldungen();
+  }
+  EXPECT_EQ(vorgang->GetCountBelege(), 2);
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 2);
+  errors.Clear();
+}
+
 // A final invoice finds the 30 % by the chain. If that ended at the deleted one, it would ask for them again.
 TEST_F(Ausfall, AnEmptyDownPaymentIsDeletedOnlyWhenTheOneBehindItCanBeRead) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());

@@ -159,12 +159,13 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
       ref->GetObj(&vorgang);
   if (!answers.AreCompleteOrReport()) return false;
   for (IBeleg* quelle : behaltende) vorgang.MarkGeaendert(*quelle);  // for a new copy, which has its pieces from now on
+  bool alles = true;
   for (const Rueckgabe& rueckgabe : rueckgaben) {
     Oeffne(beleg, *rueckgabe.An);
     Vergiss(beleg, rueckgabe);
-    if (Y_Error meldungen; !GibZurueck(beleg, *rueckgabe.An, meldungen)) YReportError(meldungen);
+    if (Y_Error meldungen; !GibZurueck(beleg, *rueckgabe.An, meldungen)) alles = YReportError(meldungen);
   }
-  return answers.AreCompleteOrReport();
+  return alles || answers.AreCompleteOrReport();  // what the totals of an emptied one rest on is of no matter any more
 }
 
 // Those behind a link of a chain
