@@ -3,8 +3,10 @@
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/Partner.h"
 #include "../../examples/host/Vorgaenge.h"
+#include "lumo/boq/YLeistungsVerzeichnisImportManager.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -42,6 +44,7 @@
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
 #include "support/Messgeraet.h"
+#include "support/TestGaeb.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -843,6 +846,37 @@ TEST_F(Ausfall, ACreditNoteDoesNotBeginWhileItsInvoiceCannotBeRead) {
     gutschrift->SetReferenzBelegId(kid);
     EXPECT_EQ(vorgang->InsertBeleg(std::move(gutschrift), true), !gesperrt) << GetMeldungen();
   }
+}
+
+// Its 5 m would be 5 of nothing.
+TEST_F(Ausfall, ATenderIsReadOnceItsUnitsCanBe) {
+  const TempFolder ordner;
+  Y_GaebX83ImportSettings datei;
+  datei.SetDatei(ordner.Write("lv.x83", X83::Tender(X83::List(X83::Item("10", "<Qty>5</Qty><QU>m</QU>")))));
+  datei.SetBelegNummer(Y_LStringW(L"LV-1"));
+  LiesStammdatenNeu();
+  for (const bool gesperrt : {true, false}) {
+    const Y_AnswerScope job;  // asks at once, as above
+    std::optional<LockedTable> einheiten;
+    if (gesperrt) einheiten.emplace(YGetEinheitenServer().GetQueryName().ToUtf8());
+    std::unique_ptr<IBeleg> lv;
+    EXPECT_EQ(Y_LeistungsVerzeichnisImportManager(vorgang, workSpace.get(), nullptr).DoWork(lv, datei), !gesperrt);
+    EXPECT_EQ(!lv, gesperrt);
+  }
+}
+
+// He would be asked for prices in no currency.
+TEST_F(Ausfall, ASupplierHasACurrencyAlsoWhenThoseCannotBeReadJustNow) {
+  auto& bestellung = Neu<Y_AusgehendeBestellung>();
+  const Item lieferant = CreatePartnerDaten(Y_ID(9100), L"L-1", Ausland);
+  LiesStammdatenNeu();
+  for (const bool gesperrt : {true, false}) {
+    const Y_AnswerScope job;  // asks at once, as above
+    std::optional<LockedTable> waehrungen;
+    if (gesperrt) waehrungen.emplace(YGetWaehrungsServer().GetQueryName().ToUtf8());
+    EXPECT_EQ(bestellung.SetEmpfaengerData(lieferant, NoError()), !gesperrt);
+  }
+  EXPECT_EQ(bestellung.GetEmpfaengerWaehrung()->GetIsoCode(), L"USD");
 }
 
 // The supplier would not learn where to deliver.

@@ -8,6 +8,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/calc/YTransferBelegHeader.h"
+#include "platform/core/YAnswerScope.h"
 
 using Manager = Y_LeistungsVerzeichnisImportManager;
 
@@ -16,6 +17,7 @@ bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettin
   if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context))
     return YFail(m_error, L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
+  const Y_AnswerScope answers;  // its items would have no units for good
   Y_ExchangeItemClass daten(L"service_data");
   if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
     return YFail(m_error, L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", {}, details);
@@ -25,6 +27,8 @@ bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettin
   if (!lv) return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY");  // the cause is reported
   if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
     return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", {}, einleser.GetError());
+  if (Y_Error details; !answers.AreComplete(details))
+    return YFail(m_error, L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", {}, details);
   beleg = std::move(lv);
   return true;
 }

@@ -82,7 +82,9 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
                  {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
   if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
   neu.sprache = schema->GetSprache()->GetIsoCode();
-  if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
+  if (!schema->GetStdWaehrung())
+    return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Waehrung"});
+  neu.waehrung = *schema->GetStdWaehrung();
   Y_AtMWSTBerechnungsArt mwstArt;
   if (!Y_VorgangManager::ReadMwstBerechnungsArt(partner, mwstArt, error)) return false;
   const bool anderer = neu.id != m_empfaenger.id;
