@@ -67,11 +67,16 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
   IBeleg& beleg = *neu;
   beleg.SetBelegNummer(nummer);
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
-  bool angelegt = m_vorgang->InsertBeleg(std::move(neu), true);
-  if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
-  angelegt = angelegt && Sichere();
-  if (!angelegt) m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
-  Verlange(angelegt, "Beleg anlegen");
+  try {
+    Verlange(m_vorgang->InsertBeleg(std::move(neu), true), "Beleg anlegen");
+    if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
+    // Never stored without what it deducts: the next one would be without that, and without the order's discounts.
+    if (auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(&beleg)) SetzeFort(*rechnung);
+    Verlange(Sichere(), "Beleg anlegen");
+  } catch (...) {
+    m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
+    throw;
+  }
   return beleg;
 }
 

@@ -33,7 +33,9 @@ class Buero {
   void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);
   void Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke);
 
-  void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices
+  // The links of a chain of invoices. Neu has done it with a partial or a final invoice; with a down payment it comes
+  // right after, when that has been told whether it is for pieces.
+  void SetzeFort(Y_AbschlagsZahlung& abschlag);
   void SetzeFort(Y_KettenRechnung& rechnung);
 
   // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays, and so

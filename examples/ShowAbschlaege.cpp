@@ -21,7 +21,6 @@ void ShowAbschlaege(Buero& buero) {
   buero.Speichere();
 
   auto& schlussrechnung = buero.Neu<Y_SchlussRechnung>(L"SR-7002", &auftrag);
-  buero.SetzeFort(schlussrechnung);
   buero.Uebernimm(schlussrechnung, auftrag);
   buero.Speichere();
   PrintBeleg(schlussrechnung);

@@ -178,10 +178,10 @@ TEST_F(Faeden, WhatAClerkHasAgreedStaysWhenMoreWindowsCome) {
 
   for (const bool erste : {true, false}) {
     auto& teil = buero.Neu<Y_TeilRechnung>(erste ? L"TR-1" : L"TR-2", &zweiter);
-    if (erste) buero.SetzeFort(teil);  // the other one is filled on the next day
     nimm(teil, zweiter);
     if (erste) vereinbare(teil, Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(teil.GetSummenDaten()));
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(855));
+    if (erste) buero.Neu<Y_TeilRechnung>(L"TR-0", &zweiter);  // left empty
   }
 }
 
@@ -245,7 +245,6 @@ TEST_F(Faeden, WhateverBillsAnOrderHasWhatWasAgreedForItAndTheClerkWhoMadeIt) {
 
   IBeleg& letzter = bestelle();
   auto& schluss = buero.Neu<Y_SchlussRechnung>(L"SR-1", &letzter);
-  buero.SetzeFort(schluss);
   buero.Uebernimm(schluss, letzter);
   pruefe(schluss);
 
