@@ -462,7 +462,7 @@ TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
       AddPosition(auftrag, 1, 1000);  // later
       ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       EXPECT_EQ(vertrag.GetBelegSumme(Mandant) + zweiter.GetBelegSumme(Mandant), Betrag(300));
-      EXPECT_FALSE(errors.Has(L"ERF_HINT_FESTBETRAG_JEDES_MAL")) << "that is how it was agreed";
+      EXPECT_TRUE(errors.IsEmpty()) << "that is how it was agreed" << GetMeldungen();
     }
 }
 

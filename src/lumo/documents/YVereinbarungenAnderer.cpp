@@ -435,7 +435,8 @@ bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBel
   Y_Kid_Set andere = YGetQuellen(beleg);
   andere.Remove(quelle.GetKid());
   if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;
-  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});  // he knows otherwise
+  if (waehltAus)  // he has heard otherwise
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});
   return true;
 }
 
