@@ -180,6 +180,53 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
+// 650.00 for 714.00, billed to several buyers: the first order that is called off has the 64.00. If it is billed first,
+// if only by a chain of its own, the main order's invoice for its own windows leaves them to it.
+class HauptAuftragMitKaeufern : public Vereinbarungen {
+ protected:
+  HauptAuftragMitKaeufern() : hauptAuftrag(Neu<Y_HauptAuftrag>()) {
+    Verlange(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()), "billing the buyers");
+    AddPosition(hauptAuftrag, 6, 100);
+    Verlange(RundeAuf(650, hauptAuftrag), "a round sum");
+  }
+  IBeleg& RufeAb() {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    Verlange(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag), "totals");
+    return abruf;
+  }
+  Y_Currency BerechneEigene() {
+    auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+    return rechnung.GetBelegSumme(Mandant);
+  }
+  Y_Currency Berechne(IBeleg& abruf) { return FolgeMitSummen<Y_SchlussRechnung>(abruf, &abruf).GetBelegSumme(Mandant); }
+
+  Y_HauptAuftrag& hauptAuftrag;
+};
+
+TEST_F(HauptAuftragMitKaeufern, GivesNothingOffThatACallOffHasGot) {
+  EXPECT_EQ(Berechne(RufeAb()), Betrag(238 - 64));
+  EXPECT_EQ(BerechneEigene(), Betrag(238));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(HauptAuftragMitKaeufern, WhoBillsTheCallOffLastHearsOfWhatBothGiveOff) {
+  IBeleg& abruf = RufeAb();
+  EXPECT_EQ(BerechneEigene(), Betrag(238 - 64));
+  EXPECT_EQ(GetMeldungen(), "");
+  Berechne(abruf);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+}
+
+TEST_F(HauptAuftragMitKaeufern, ALaterCallOffHasWhatWasAgreedSinceAndNobodyIsToldToStrikeIt) {
+  EXPECT_EQ(BerechneEigene(), Betrag(238 - 64));
+  ASSERT_TRUE(RundeAuf(630, hauptAuftrag));
+  EXPECT_EQ(Berechne(RufeAb()), Betrag(238 - 20));
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+}
+
 // 650.00 for 714.00. The totals of the invoice come first, and then two of six windows from an order that was called
 // off.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderWithItsCallOffsAsksForItsRoundSum) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -40,7 +41,8 @@ bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
 // the buyers behind a main order have invoices of their own. Null: none
 IBeleg* FindKettenRechnung(const X_Id& auftrag, const IBeleg& beleg) {
   if (auftrag.IsNull() || YIsUeberHauptAuftragBerechnet(beleg)) return nullptr;
-  const std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), auftrag.ToKid());
+  std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), auftrag.ToKid());
+  std::erase_if(kette, [&](const IBeleg* rechnung) { return rechnung->GetReferenzBelegId() != auftrag; });
   return kette.empty() ? nullptr : kette.back();
 }
 
@@ -64,13 +66,16 @@ std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
-  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
-    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
-      ganze.push_back(abruf->GetKid());
-  std::vector arten = {art};
-  if (ganzer.IsAuftrag() && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
-    arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
   std::vector<IBeleg*> teile;
+  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
+    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid())) {
+      ganze.push_back(abruf->GetKid());
+      if (IBeleg* const rechnung = FindKettenRechnung(abruf->GetKid(), *abruf)) teile.push_back(rechnung);
+    }
+  std::vector arten = {art};
+  const bool istVerkauft = ganzer.IsAuftrag() || ganzer.IsHauptAuftrag();
+  if (istVerkauft && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
+    arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
   for (const Y_AtVKBelegArt& eine : arten)
     std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
   if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
@@ -135,6 +140,21 @@ bool HatUnberechnetes(const IBeleg& auftrag) {
              return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
            });
   });
+}
+
+// What is called off after the main order has billed something itself gets what that has left of a round sum. Before,
+// both have all of it.
+bool HatRestDerRundung(const ISumTabEntry& zeile, const IBeleg& abruf, const IBeleg& rechnung) {
+  const IBeleg* const hauptAuftrag = abruf.GetRefHauptAuftrag();
+  if (!hauptAuftrag || !YIsRundung(zeile, abruf)) return false;
+  const auto getBetrag = [&](const IBeleg& beleg) {
+    const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile.GetKid());
+    return dort ? dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) : Y_Currency();
+  };
+  Y_Currency zuViel = getBetrag(rechnung) - getBetrag(*hauptAuftrag);
+  for (const IBeleg* einer : YGetTeile(*abruf.GetVorgang(), Y_AtVKBelegArt::Auftrag(), hauptAuftrag->GetKid()))
+    zuViel += getBetrag(*einer);
+  return getBetrag(abruf) < Y_Currency() ? zuViel >= Y_Currency() : zuViel <= Y_Currency();
 }
 
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
@@ -224,7 +244,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   if (feste.empty()) return;  // without reading any other document
   const std::vector<IBeleg*> teile = GetAndereTeile(*ganzer, beleg);
   const IBeleg* const daneben =
-      beleg.IsRechnung() ? FindKettenRechnung(ganzer->GetRefHauptAuftragId(), beleg) : nullptr;
+      beleg.GetBelegArt().IsValidRechnung() ? FindKettenRechnung(ganzer->GetRefHauptAuftragId(), beleg) : nullptr;
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   Y_Error hinweis;
   Y_Kid_Array entfallende;
@@ -242,7 +262,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
-    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid())) andere.push_back(daneben);  // it was promised
+    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid()) && !HatRestDerRundung(*zeile, *ganzer, *daneben))
+      andere.push_back(daneben);  // it was promised
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
