@@ -619,7 +619,8 @@ TEST_F(Ausfall, WhatIsInstallationStaysSoWhileTheCostCentresCannotBeRead) {
   LiesStammdatenNeu();
   {
     const LockedTable gesperrte(YGetKostenStellenServer().GetQueryName().ToUtf8());
-    EXPECT_FALSE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << "it would not be made good";
+    EXPECT_FALSE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << "which would be new, but for these rates";
+    EXPECT_EQ(lohn(), vorher) << "also in the copy of a line, which is calculated, too";
   }
   const Y_AnswerScope job;  // asks at once, as above
   EXPECT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << GetMeldungen();

@@ -47,7 +47,8 @@ bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   return false;
 }
 
-// The cost centres tell which work is installation: while they cannot be read, none would be, and stay so.
+// While the cost centres cannot be read, installation keeps the rates of the former scheme: it has to be calculated
+// again.
 bool Kalkuliere(IBeleg& beleg, IWorkerThread* thread, const auto&... schema) {
   if (beleg.GetPositionsDaten()->IsEmpty()) return true;
   const Y_AnswerScope answers;

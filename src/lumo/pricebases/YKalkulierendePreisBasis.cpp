@@ -9,6 +9,7 @@
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 #include "platform/trade/YKalkSchema.h"
@@ -84,11 +85,14 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
   auto& [artikel, montage] = m_anteile;
   Y_ArtikelZeitBerechner rechner(m_waehrung);
   for (const auto anteil : {Y_KostenAnteil::Artikel, Y_KostenAnteil::Montage}) {
+    const Y_AnswerScope answers(Y_AnswerScope::Step);
     const Y_ArtikelZeit::Aufwand aufwand = zeit.GetAufwand(anteil, rechner, schema);
+    const X_Double satz = GetGemeinsamenSatz(zeit.GetEinzelZeiten(), schema, anteil);
+    if (!answers.AreComplete()) continue;  // the cost centres tell which work is installation: it stays what it was
     Anteil& ziel = m_anteile[std::size_t(anteil)];
     ziel.lohn = aufwand.lohn;
     ziel.fertigungsGMK = aufwand.gemeinKosten;
-    ziel.fertigungsGMKSatz = GetGemeinsamenSatz(zeit.GetEinzelZeiten(), schema, anteil);
+    ziel.fertigungsGMKSatz = satz;
     ziel.minuten = aufwand.zeit.GetArbeitsMinuten();
   }
 
