@@ -27,6 +27,7 @@
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/calc/IVorgabeZeiten.h"
@@ -401,6 +402,8 @@ TEST_F(Ausfall, AnAddressKeepsItsCountryWhileTheCountriesCannotBeRead) {
     EXPECT_EQ(vorgang->SetGpData(daten, error), !gesperrt);
     EXPECT_EQ(error.IsEmpty(), !gesperrt);
     EXPECT_EQ(auftrag.AktualisiereGpDaten({Y_AtGpKomponente::Anschrift().Get()}, nullptr), !gesperrt);
+    Y_Anschrift baustelle;  // of a received order
+    EXPECT_EQ(Y_TransferDatenBasis::ImportiereAnschrift(baustelle, daten.GetItem(L"anschrift"), error), !gesperrt);
   }
   EXPECT_EQ(vorgang->GetAnschrift().GetLandIso2Key(), L"AT");
   EXPECT_EQ(auftrag.GetAnschrift().GetLandIso2Key(), L"AT");

@@ -2,6 +2,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
@@ -57,7 +58,8 @@ bool Basis::AnschriftToExchangeItem(Y_ExchangeItemClass* item, const Y_Anschrift
   return Y_Fields::Write(item, nullptr, anschrift, AnschriftWerte);
 }
 bool Basis::ImportiereAnschrift(Y_Anschrift& anschrift, const Item* item, Y_Error& error) {
-  return Y_Fields::Read(item, error, anschrift, AnschriftWerte);
+  const Y_AnswerScope answers(Y_AnswerScope::Step);  // else it would have no country for good
+  return Y_Fields::Read(item, error, anschrift, AnschriftWerte) && answers.AreComplete(error);
 }
 bool Basis::ItKontaktToExchangeItem(Y_ExchangeItemClass* item, const Y_ItKontakt& kontakt) {
   return Y_Fields::Write(item, nullptr, kontakt, KontaktWerte);
