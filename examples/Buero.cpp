@@ -151,6 +151,8 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
+  if (vorgaenger->IsInTransferBeleg() && (ziel.IsAngebot() || ziel.IsAuftrag()))  // by this note it is found again
+    Verlange(ziel.AddTransferBelegNote(vorgaenger), "Beleg des Partners nennen");
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
@@ -229,12 +231,25 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   return true;
 }
 
+// What a partner has sent takes no windows back. Without its last order it is open again as a whole, or nobody makes
+// what he has ordered.
+void Buero::OeffneEingang(const Y_LStringW& nummer) {
+  for (const IBeleg* andere : m_vorgang->GetBelegIterator())
+    if (!andere || andere->GetTransferBelegNote() == nummer) return;
+  Y_TransferBeleg* const eingang = m_vorgang->GetTransferBelegByBelegNr(nummer);
+  if (!eingang || !eingang->IsInTransferBeleg()) return;
+  Verlange(eingang->SetStateAfterReset(), "Beleg des Partners öffnen");
+  Aktualisiere(*eingang);
+}
+
 void Buero::Loesche(IBeleg& beleg) {
   Verlange(IsLoeschbar(beleg), "Beleg löschen: er ist bezahlt, oder andere beruhen darauf");
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
+  const Y_LStringW eingangsNummer = beleg.GetTransferBelegNote();
   Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");
   m_geloeschte.AddTail(kid);
+  if (!eingangsNummer.IsEmpty()) OeffneEingang(eingangsNummer);
   Y_VertragsKonto* const konto =
       referenz && referenz->IsVertrag() ? referenz->GetVertrag()->GetVertragsKontoDaten() : nullptr;
   const Y_VertragsKontoBuchung* const buchung = konto ? konto->FindBelegBuchung(kid) : nullptr;

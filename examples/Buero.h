@@ -51,6 +51,7 @@ class Buero {
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
   void Beginne(IBeleg& ziel, IBeleg* vorgaenger);
+  void OeffneEingang(const Y_LStringW& nummer);
   bool Sichere();
   IPositionEntry& Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
 

@@ -7,6 +7,7 @@
 #include "host/Vorgaenge.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
@@ -138,6 +139,25 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   eingang.SetBetrag(Betrag(119));
   Vorgaenge::Buche(eingang);
   EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
+}
+
+// Two windows that a partner has ordered are in two orders. He gets them also when both are deleted.
+TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
+  Buero buero(*workSpace, Partner::Berger, L"V-10", L"Wohnhaus Lindenstraße 12");
+  vorgang = &buero.GetVorgang();
+  auto& bestellung = Neu<Y_EingehendeBestellung>();
+  IPositionEntry& fenster = AddPosition(bestellung, 2, 100);
+  std::vector<IBeleg*> auftraege;
+  for (const Y_LStringW& nummer : Y_String_Array{L"AU-1", L"AU-2"}) {
+    auftraege.push_back(&buero.Neu<Y_Auftrag>(nummer));
+    buero.Uebernimm(*auftraege.back(), fenster, fenster.GetUebergebbareStk().First(1));
+  }
+  std::vector<int> offene;
+  for (IBeleg* const auftrag : auftraege) {
+    buero.Loesche(*auftrag);
+    offene.push_back(fenster.GetUebergebbareStk().Anzahl());
+  }
+  EXPECT_EQ(offene, (std::vector{0, 2}));
 }
 
 // Who begins an order while he works on a quote has saved the quote, too.
