@@ -223,6 +223,7 @@ TEST_F(HauptAuftragMitKaeufern, WhoBillsTheCallOffLastHearsOfWhatBothGiveOff) {
 TEST_F(HauptAuftragMitKaeufern, ALaterCallOffHasWhatWasAgreedSinceAndNobodyIsToldToStrikeIt) {
   EXPECT_EQ(BerechneEigene(), Betrag(238 - 64));
   ASSERT_TRUE(RundeAuf(630, hauptAuftrag));
+  ASSERT_TRUE(Neu<Y_Auftrag>().UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));  // nothing is called off by it yet
   EXPECT_EQ(Berechne(RufeAb()), Betrag(238 - 20));
   EXPECT_FALSE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }

@@ -148,8 +148,8 @@ bool HatRestDerRundung(const ISumTabEntry& zeile, const IBeleg& abruf, const IBe
   const IBeleg* const hauptAuftrag = abruf.GetRefHauptAuftrag();
   if (!hauptAuftrag || !YIsRundung(zeile, abruf)) return false;
   const auto getBetrag = [&](const IBeleg& beleg) {
-    const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile.GetKid());
-    return dort ? dort->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) : Y_Currency();
+    if (!YIsBerechnetIn(beleg, zeile.GetKid())) return Y_Currency();  // an order without goods gives nothing off
+    return beleg.GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
   };
   Y_Currency zuViel = getBetrag(rechnung) - getBetrag(*hauptAuftrag);
   for (const IBeleg* einer : YGetTeile(*abruf.GetVorgang(), Y_AtVKBelegArt::Auftrag(), hauptAuftrag->GetKid()))
