@@ -667,7 +667,10 @@ TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLong
   EXPECT_EQ(hinweise(*auftrag), 2);
   ASSERT_TRUE(vorgang->DeleteBeleg(auftrag->GetKid()));
   EXPECT_EQ(hinweise(Neu<Y_Auftrag>()), 2);
-  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4})) << "the supplier may be building them";
+  AddPosition(*bestellung, 1, 100);  // typed in: nobody has asked for it
+  ForgetHerkunft(*bestellung);
+  EXPECT_EQ(hinweise(Neu<Y_Auftrag>()), 2);
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4, 1})) << "the supplier may be building them";
 }
 
 TEST_F(VertragUndBestellung, SoHeDoesWhenOnlyAPartIsNoLongerWanted) {  // which was split off for that

@@ -1,11 +1,13 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 
+#include <set>
 #include <unordered_map>
 
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YOhneWare.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totalstable/YSatzName.h"
@@ -135,8 +137,29 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   return true;
 }
 
+using JeStueck = std::unordered_map<Y_ID, const IPositionEntry*>;  // the position of each
+
+// Lines of older documents note no origin, but their pieces name those that they were made from. Has everybody lost
+// them?
+static bool IsVerwaist(const IPositionEntry& zeile, const JeStueck& dort, const Y_VkVorgang* vorgang) {
+  std::set<Y_ID> quellen;
+  if (zeile.GetPosState())
+    for (const Y_StueckStatus& stueck : zeile.GetPosState()->GetConstIterator())
+      if (!stueck.GetVorgKid().IsNull()) quellen.insert(stueck.GetVorgKid().ToKid());
+  if (!vorgang || quellen.empty() || std::ranges::any_of(quellen, [&](const Y_ID& kid) { return dort.contains(kid); }))
+    return false;
+  const auto hatStueck = [&](const IPositionEntry* position) {
+    return position->GetPosState() &&
+           std::ranges::any_of(position->GetPosState()->GetConstIterator(),
+                               [&](const Y_StueckStatus& stueck) { return quellen.contains(stueck.GetKid()); });
+  };
+  for (const IBeleg* beleg : vorgang->GetBelegIterator())
+    if (!beleg || std::ranges::any_of(*beleg->GetPositionsDaten(), hatStueck)) return false;
+  return true;
+}
+
 void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger, const Y_MultiState& auswahl) const {
-  std::unordered_map<Y_ID, const IPositionEntry*> dort;  // by piece: some may have been split off since
+  JeStueck dort;  // some may have been split off since
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten())
     if (position->GetPosState())
       for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator()) dort[stueck.GetKid()] = position;
@@ -146,7 +169,9 @@ void Y_OutTransferBeleg::TellUngefragte(const IBeleg& vorgaenger, const Y_MultiS
     const IPositionEntry* position = nullptr;
     if (herkunft == vorgaenger.GetKid())
       position = vorgaenger.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId());
-    else if (!herkunft.IsValid() || FindShortBeleg(X_Id(herkunft))) continue;  // another document asks for it
+    else if (herkunft.IsValid() ? FindShortBeleg(X_Id(herkunft)) != nullptr
+                                : !IsVerwaist(*zeile, dort, vorgaenger.GetVorgang()))
+      continue;  // another document asks for it, or nobody did
     const auto isUngefragt = [&](const IPositionEntry& eine) {
       return !IsGewaehlt(eine, auswahl) || !IsNochGefragt(*zeile, eine);
     };
