@@ -17,6 +17,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -212,13 +213,19 @@ TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
 }
 
-TEST_F(VertragUndBestellung, WhoBuysIsToldOfAnAccessoryThatItsSupplierIsNotAskedFor) {
-  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*auftrag, Fenster));
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
-  griff->GetDaten().m_datengeber = Datengeber;
-  ASSERT_TRUE(Pos(*auftrag, Fenster).AppendZubehoer(std::move(griff)) && auftrag->AktualisiereAlles());
-  EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));  // it comes with its window only, which somebody else delivers
+TEST_F(VertragUndBestellung, WhoBuysIsToldOfWhatItsSupplierIsNotAskedForBelowThePositionsOfOthers) {
+  for (const Y_ID& artikel :
+       {Artikel::Griff, Artikel::Schlossgriff}) {  // the handle is his; of the other one the screws
+    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*auftrag, Fenster));
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log));
+    IPosTabEntry* seines = griff.get();
+    if (artikel == Artikel::Schlossgriff) seines = griff->GetFolgeZubehoerListe()->pFirst();
+    seines->GetDaten().m_datengeber = Datengeber;
+    ASSERT_TRUE(Pos(*auftrag, Fenster).AppendZubehoer(std::move(griff)) && auftrag->AktualisiereAlles());
+  }
+  EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{6, 4}));  // both come with their owner only, which others deliver
+  EXPECT_EQ(errors.Count(AT_Hint), 2) << GetMeldungen();
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT"));
   errors.Clear();
 }

@@ -13,6 +13,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YErrorHandler.h"
@@ -68,6 +69,20 @@ void AddBestellte(Waren& waren, IBeleg& bestellung, const std::map<Y_ID, Y_ID>& 
       AddWaren(waren, position, *zeile, int(std::int64_t(zeile->GetStueck()) * teil / alle));
   }
 }
+
+// An accessory comes with its position only, and a part with its accessory: what of them this supplier would have to
+// deliver to somebody else's is not in the order.
+void TellNichtBestellte(const IPositionEntry& position, const X_Id& lieferant) {
+  const auto tell = [](const IPosTabEntry& entry) {
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
+  };
+  for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
+    if (zubehoer->GetIdDatengeber() != lieferant) {
+      for (const IFolgeZubehoerEntry* teil : *zubehoer->GetFolgeZubehoerListe())
+        if (teil->GetIdDatengeber() == lieferant) tell(*teil);
+    } else if (position.GetIdDatengeber() != lieferant) tell(*zubehoer);
+}
 }  // namespace
 
 void YTellVerworfeneBestellt(const IPositionEntry& position, int anzahl) {
@@ -119,6 +134,7 @@ bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt
   const IPositionEntry* const position = FindVorlage(schritt);
   if (!position) return false;
   const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
+  if (!lieferant.IsNull()) TellNichtBestellte(*position, lieferant);
   if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())
     return OrderAnbauten(schritt, *position, lieferant);
   TellVerworfene(schritt.Auftrag, *position);
@@ -150,9 +166,5 @@ bool Y_PositionsUebernahmeInBestellungManager::OrderAnbauten(const Schritt& schr
     bestellt.push_back(std::move(artikel));
   }
   if (!bestellt.empty()) TellVerworfene(schritt.Auftrag, position);
-  for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe())
-    if (zubehoer->GetIdDatengeber() == lieferant)
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOER_NICHT_BESTELLT",
-                                          {Y_LumoHelper::GetPosTabEntryIdentification(zubehoer, false)});
   return TakeOver(schritt, std::move(bestellt));
 }
