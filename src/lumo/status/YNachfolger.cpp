@@ -38,9 +38,10 @@ std::vector<IBeleg*> YGetKettenRechnungen(const Y_VkVorgang& vorgang, const Y_ID
 
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze) {
   return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
-    return ref.GetBelegArt() == art && std::ranges::any_of(ganze, [&](const Y_ID& ganzer) {
-             return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
-           });
+    if (ref.GetBelegArt() != art) return false;
+    const Y_Kid_Set vorgaenger = ref.GetVorgaengerIds(&vorgang);
+    return std::ranges::any_of(
+        ganze, [&](const Y_ID& ganzer) { return vorgaenger.Contains(ganzer) || ref.HasSummenAus(ganzer); });
   });
 }
 
