@@ -151,8 +151,6 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   ziel.UebernehmeAusVorgBeleg(Kondition, vorgaenger);
   if (ziel.SupportsBelegZahlungsBedingungen())  // not a credit note
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
-  if (vorgaenger->IsInTransferBeleg() && (ziel.IsAngebot() || ziel.IsAuftrag()))  // by this note it is found again
-    Verlange(ziel.AddTransferBelegNote(vorgaenger), "Beleg des Partners nennen");
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
@@ -168,9 +166,11 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
     Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
 }
 
-// Who fills a link of a chain that was never continued, on the next day say, would bill again what was billed.
 void Buero::Beginne(IBeleg& ziel, IBeleg* vorgaenger) {
+  if (vorgaenger->IsInTransferBeleg() && (ziel.IsAngebot() || ziel.IsAuftrag()))  // by this note it is found again
+    Verlange(ziel.AddTransferBelegNote(vorgaenger), "Beleg des Partners nennen");
   if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) return UebernimmVereinbartes(ziel, vorgaenger);
+  // Who fills a link of a chain that was never continued, on the next day say, would bill again what was billed.
   if (!ziel.GetSummenDaten()->GetHerkunftsBelegId().IsNull()) return;
   if (auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(&ziel)) SetzeFort(*rechnung);
   else SetzeFort(dynamic_cast<Y_AbschlagsZahlung&>(ziel));

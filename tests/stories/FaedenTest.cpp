@@ -141,7 +141,8 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
 }
 
-// Two windows that a partner has ordered are in two orders. He gets them also when both are deleted.
+// Two windows that a partner has ordered are in two orders, each behind one that was typed. He gets them also when both
+// are deleted.
 TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
   Buero buero(*workSpace, Partner::Berger, L"V-10", L"Wohnhaus Lindenstraße 12");
   vorgang = &buero.GetVorgang();
@@ -150,6 +151,7 @@ TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
   std::vector<IBeleg*> auftraege;
   for (const Y_LStringW& nummer : Y_String_Array{L"AU-1", L"AU-2"}) {
     auftraege.push_back(&buero.Neu<Y_Auftrag>(nummer));
+    AddPosition(*auftraege.back(), 1, 50);
     buero.Uebernimm(*auftraege.back(), fenster, fenster.GetUebergebbareStk().First(1));
   }
   std::vector<int> offene;
