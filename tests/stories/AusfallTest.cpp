@@ -323,7 +323,7 @@ TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   AddPosition(auftrag, 1, 1000);
   auto& rechnung = Neu<Y_Rechnung>();
   LiesStammdatenNeu();
-  const LockedTable sprachen(YGetSpracheServer().GetQueryName().ToUtf8());
+  std::optional<LockedTable> sprachen(YGetSpracheServer().GetQueryName().ToUtf8());
   NimmAlles(rechnung, auftrag);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1190));
   EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
@@ -331,6 +331,11 @@ TEST_F(Ausfall, WhatIsOrderedOrBilledWhileTheLanguagesAreLockedIsInAllSums) {
   EXPECT_FALSE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1000)))
       << "its line would have no name";
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
+  sprachen.reset();
+  LiesStammdatenNeu();
+  ASSERT_TRUE(YGetSpracheServer().Delete(Stammdaten::Deutsch, NoError()));
+  EXPECT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1000)))
+      << "a language that is gone keeps nobody from it";
 }
 
 // "of which with tax code <no entry>" stood on the paper for good.
@@ -881,6 +886,8 @@ TEST_F(Ausfall, ASupplierHasACurrencyAlsoWhenThoseCannotBeReadJustNow) {
     EXPECT_EQ(bestellung.SetEmpfaengerData(lieferant, NoError()), !gesperrt);
   }
   EXPECT_EQ(bestellung.GetEmpfaengerWaehrung()->GetIsoCode(), L"USD");
+  ASSERT_TRUE(YGetWaehrungsServer().Delete(Stammdaten::Dollar, NoError()));
+  EXPECT_TRUE(bestellung.SetEmpfaengerData(lieferant, NoError())) << "one that is gone keeps nobody from ordering";
 }
 
 // The supplier would not learn where to deliver.

@@ -14,6 +14,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
@@ -84,9 +85,9 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
                  {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
   if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
   neu.sprache = schema->GetSprache()->GetIsoCode();
-  if (!schema->GetStdWaehrung())
-    return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Waehrung"});
-  neu.waehrung = *schema->GetStdWaehrung();
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
+  if (!answers.AreComplete(error)) return false;  // he would be asked for prices in no currency
   Y_AtMWSTBerechnungsArt mwstArt;
   if (!Y_VorgangManager::ReadMwstBerechnungsArt(partner, mwstArt, error)) return false;
   const bool anderer = neu.id != m_empfaenger.id;

@@ -6,6 +6,7 @@
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YAnswerScope.h"
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
@@ -24,8 +25,9 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     ausgleich = neue.get();
     ausgleich->SetZuschlagBetragTo(m_ansicht, {});
     Y_MultiLanguageRTFText name;  // on paper
-    if (!Y_BelegManager::GetRundungsText(name, ausgleich->GetGpIsoSprachCode(), ausgleich->GetMandantenIsoSprachCode()))
-      return false;
+    const Y_AnswerScope answers(Y_AnswerScope::Step);
+    Y_BelegManager::GetRundungsText(name, ausgleich->GetGpIsoSprachCode(), ausgleich->GetMandantenIsoSprachCode());
+    if (!answers.AreComplete()) return false;  // it would have none for good
     ausgleich->SetMultiLanguageDruckTxt(name);
     if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
   }
