@@ -69,6 +69,27 @@ TEST_F(VomAufmass, PositionsAndPricesFollowTheNewMeasures) {
   EXPECT_EQ(auftrag->GetLieferbarePosStkZahl(), 0);
 }
 
+// The user is told, and enters a price. The other window follows its measures.
+TEST_F(VomAufmass, AWindowThatTheTableHasNoPriceForKeepsNobodyFromMeasuring) {
+  for (const bool inTabelle : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddKonstruktion(auftrag);
+    AddKonstruktion(auftrag);
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 0, 9000, 1000);
+    geraet.Miss(1, 0, 1250, 1000);
+    const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+    EXPECT_TRUE(
+        inTabelle
+            ? Y_AufmassPositionsImportManager(workSpace.get(), nullptr).DoWork(auftrag.GetPositionsDaten(), abgabe)
+            : Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(&auftrag, abgabe));
+    EXPECT_TRUE(auftrag.AktualisiereAlles());
+    EXPECT_EQ(Preise(auftrag), (std::vector{Betrag(300), Betrag(400)}));
+    EXPECT_FALSE(errors.IsEmpty());
+    errors.Clear();
+  }
+}
+
 TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   IPositionEntry& fenster = AddKonstruktion(*auftrag, {.farbig = true}, 3);  // 300.00 and 50.00 for the colour

@@ -13,8 +13,6 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
-#include "lumo/measurement/YAufmassImportManager.h"
-#include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -44,7 +42,6 @@
 #include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
-#include "support/Messgeraet.h"
 #include "support/TestGaeb.h"
 #include "support/TestUebernahme.h"
 
@@ -362,30 +359,6 @@ TEST_F(Ausfall, TheTotalsNameTheirVatKeysAndGroupsAsSoonAsThoseCanBeRead) {
       NimmAlles(rechnung, auftrag);
     }
     EXPECT_EQ(worte(rechnung), worte(auftrag));
-  }
-}
-
-// 400.00, not 300.00 as ordered
-TEST_F(Ausfall, AWindowThatWasMeasuredWiderIsNotSoldAtItsOldPriceWhileTheUnitsAreLocked) {
-  for (const bool inTabelle : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddKonstruktion(auftrag);
-    Messgeraet geraet(*this, auftrag);
-    geraet.Miss(0, 0, 1250, 1000);
-    const Y_AufmassImportSettings abgabe = geraet.Abgabe();
-    const auto lies = [&] {
-      return inTabelle
-                 ? Y_AufmassPositionsImportManager(workSpace.get(), nullptr).DoWork(auftrag.GetPositionsDaten(), abgabe)
-                 : Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(&auftrag, abgabe);
-    };
-    LiesStammdatenNeu();
-    {
-      const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
-      EXPECT_FALSE(lies());
-    }
-    const Y_AnswerScope naechsterAuftrag;
-    EXPECT_TRUE(lies() && auftrag.AktualisiereAlles()) << GetMeldungen();
-    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(400)) << inTabelle;
   }
 }
 

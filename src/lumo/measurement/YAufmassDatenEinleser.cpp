@@ -18,7 +18,6 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YBelegAufmass.h"
 #include "platform/calc/YExportSettings.h"
-#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
@@ -81,16 +80,7 @@ bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportS
   m_dateien = Y_AufmassDateien(posTab && posTab->GetOwner() ? posTab->GetOwner()->GetVorgang() : nullptr, settings);
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
-  const std::unique_ptr<Y_PosTab> vorher = posTab->CreateCopy(nullptr);
-  bool ok = false;
-  const auto miss = [&] {
-    ok = ProcessPosTab(*posTab, std::move(alle));
-    return !m_ohneAntwort;
-  };
-  if (!YOhneVerwaisteSaetze(miss)) {  // read again, such a window would count as measured as ordered
-    posTab->TakeInhalt(*vorher);
-    return false;
-  }
+  const bool ok = ProcessPosTab(*posTab, std::move(alle));
   ReportHinweise();
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
@@ -150,18 +140,13 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, std::vector<Posten> alle) {
   m_zuordnung.emplace(posTab, header, alle);
   m_bestellte.reset();
   m_summierteKonstruktionen = std::ranges::any_of(posTab, SumsKonstruktionen);
-  const Y_AnswerScope job;
   bool ok = true;
   for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
     ReportProgress(posten, ++nummer, int(alle.size()));
-    const Y_AnswerScope answers(Y_AnswerScope::Step);
-    const bool gemessen = ProcessItem(posTab, posten);
-    // A window whose price could not be looked up costs what its old size did.
-    if (gemessen && !answers.AreComplete(GetError())) m_ohneAntwort = true;
-    ok &= gemessen;
+    ok &= ProcessItem(posTab, posten);
   }
-  return ok && !m_ohneAntwort && !HasToAbort();
+  return ok && !HasToAbort();
 }
 
 bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {

@@ -77,7 +77,6 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
-  bool m_ohneAntwort = false;  // a window has new measures, and maybe an old price
   std::optional<Y_AufmassZuordnung> m_zuordnung;
   std::optional<std::set<Y_ID>> m_bestellte;        // pieces in purchase orders, once they are asked for
   std::map<Y_LStringW, Y_String_Array> m_hinweise;  // the positions that each is about
