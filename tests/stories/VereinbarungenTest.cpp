@@ -228,6 +228,17 @@ TEST_F(HauptAuftragMitKaeufern, ALaterCallOffHasWhatWasAgreedSinceAndNobodyIsTol
   EXPECT_FALSE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+// The first order has its 64.00, and the main order's own invoice the 20.00 since: the second order has them, too.
+TEST_F(HauptAuftragMitKaeufern, WhoBillsALaterCallOffLastHearsOfWhatWasGivenOffSince) {
+  Berechne(RufeAb());
+  ASSERT_TRUE(RundeAuf(630, hauptAuftrag));
+  IBeleg& zweiter = RufeAb();
+  EXPECT_EQ(BerechneEigene(), Betrag(238 - 20));
+  errors.Clear();
+  EXPECT_EQ(Berechne(zweiter), Betrag(238 - 20));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+}
+
 // 650.00 for 714.00. The totals of the invoice come first, and then two of six windows from an order that was called
 // off.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderWithItsCallOffsAsksForItsRoundSum) {

@@ -142,8 +142,8 @@ bool HatUnberechnetes(const IBeleg& auftrag) {
   });
 }
 
-// What is called off after the main order has billed something itself gets what that has left of a round sum. Before,
-// both have all of it.
+// What is called off after the main order has billed something itself gets what that has left of a round sum: all of
+// them together give no more off than was agreed. Before, both have all of it.
 bool HatRestDerRundung(const ISumTabEntry& zeile, const IBeleg& abruf, const IBeleg& rechnung) {
   const IBeleg* const hauptAuftrag = abruf.GetRefHauptAuftrag();
   if (!hauptAuftrag || !YIsRundung(zeile, abruf)) return false;
@@ -151,10 +151,11 @@ bool HatRestDerRundung(const ISumTabEntry& zeile, const IBeleg& abruf, const IBe
     if (!YIsBerechnetIn(beleg, zeile.GetKid())) return Y_Currency();  // an order without goods gives nothing off
     return beleg.GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
   };
-  Y_Currency zuViel = getBetrag(rechnung) - getBetrag(*hauptAuftrag);
+  Y_Currency vergeben = getBetrag(rechnung);
   for (const IBeleg* einer : YGetTeile(*abruf.GetVorgang(), Y_AtVKBelegArt::Auftrag(), hauptAuftrag->GetKid()))
-    zuViel += getBetrag(*einer);
-  return getBetrag(abruf) < Y_Currency() ? zuViel >= Y_Currency() : zuViel <= Y_Currency();
+    vergeben += getBetrag(*einer);
+  const Y_Currency vereinbart = getBetrag(*hauptAuftrag);
+  return getBetrag(abruf) < Y_Currency() ? vergeben >= vereinbart : vergeben <= vereinbart;
 }
 
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
