@@ -33,7 +33,7 @@ void Release(auto& zubehoer) {
 // accessory.
 void ReleaseMitTeilen(IZubehoerEntry& zubehoer) {
   std::vector<std::pair<Y_ID, Y_ID>> keys;
-  if (zubehoer.IsSummiertesZubehoer() && zubehoer.GetFolgeZubehoerListe())
+  if (zubehoer.IsSummiertesZubehoer())
     for (const IFolgeZubehoerEntry* teil : *zubehoer.GetFolgeZubehoerListe())
       keys.emplace_back(teil->GetIdMwstKey(), teil->GetIdMwst2Key());
   Release(zubehoer);

@@ -65,8 +65,7 @@ bool Y_AnyEntryVisitor::VisitAllChildren(IPosTabEntry& entry) {
 std::vector<IPosTabEntry*> Y_AnyEntryVisitor::GetChildren(IPosTabEntry& entry) {
   std::vector<IPosTabEntry*> children;
   const auto add = [&](const auto* list) {
-    if (list)
-      for (IPosTabEntry* child : *list) children.push_back(child);
+    for (IPosTabEntry* child : *list) children.push_back(child);
   };
   if (entry.IsPosition()) {
     add(static_cast<IPositionEntry&>(entry).GetPosExtensionListe());

@@ -222,8 +222,7 @@ Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, cons
   if (kopie->IsAlternativ() || kopie->IsBedarf()) kopie->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   kopie->ResetRefsToSumPosTabEntry();
   kopie->ResetRefsToKonstruktionsVarEntry();
-  if (const Y_ZubehoerListe* zubehoere = kopie->GetZubehoerListe())
-    for (IZubehoerEntry* zubehoer : *zubehoere) zubehoer->ResetSummiertesZubehoer();
+  for (IZubehoerEntry* zubehoer : *kopie->GetZubehoerListe()) zubehoer->ResetSummiertesZubehoer();
   if (kopie->IsSumPosTabEntry()) kopie = ConvertSumPosTabEntryToArtikelEntry(posTab, kopie.get());
   if (kopie) kopie->SetDirty(IPosTabEntry::CauseKopie);
   return kopie;

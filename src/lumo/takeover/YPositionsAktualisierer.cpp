@@ -38,9 +38,8 @@ namespace {
 template <class Entry, class Liste>
 std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const = nullptr) {
   std::vector<const Entry*> entries;
-  if (liste)
-    for (const Entry* entry : *liste)
-      if (!test || (entry->*test)()) entries.push_back(entry);
+  for (const Entry* entry : *liste)
+    if (!test || (entry->*test)()) entries.push_back(entry);
   return entries;
 }
 
@@ -188,7 +187,6 @@ bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPos
 
 // What was agreed for a window was agreed for its colour and its shutter too.
 bool TakeErgaenzungsPreise(IPositionEntry& target, IPositionEntry& source) {
-  if (!target.GetPosExtensionListe() || !source.GetPosExtensionListe()) return true;
   const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
   std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
   const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);

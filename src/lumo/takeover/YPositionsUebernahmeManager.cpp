@@ -59,21 +59,19 @@ std::optional<Y_PosUebData> AlsKopie(const Y_PosUebData& auftrag, const Y_Status
 
 // Not what is only offered there. The position may have got more since.
 bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlage) {
-  const Y_ZubehoerListe *const eigene = position.GetZubehoerListe(), *const dortige = vorlage.GetZubehoerListe();
-  if (!eigene || !dortige) return true;
-  return std::ranges::all_of(*dortige, [&](const IZubehoerEntry* zubehoer) {
+  const Y_ZubehoerListe &eigene = *position.GetZubehoerListe(), &dortige = *vorlage.GetZubehoerListe();
+  return std::ranges::all_of(dortige, [&](const IZubehoerEntry* zubehoer) {
     const auto istGleich = [&](const IZubehoerEntry* entry) {
       return entry->GetArtikelNr() == zubehoer->GetArtikelNr() && entry->GetStueck() == zubehoer->GetStueck() &&
              AreDoublesEqual(entry->GetMenge().GetValue(), zubehoer->GetMenge().GetValue());
     };
     const auto zaehlt = [&](const IZubehoerEntry* entry) { return YZaehlt(*entry) && istGleich(entry); };
-    return std::ranges::count_if(*eigene, istGleich) >= std::ranges::count_if(*dortige, zaehlt);
+    return std::ranges::count_if(eigene, istGleich) >= std::ranges::count_if(dortige, zaehlt);
   });
 }
 
 std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
   std::set<Y_ID> summen;
-  if (!position.GetZubehoerListe()) return summen;
   for (const IZubehoerEntry* entry : *position.GetZubehoerListe())
     if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(entry); zubehoer && entry->IsSummiertesZubehoer())
       summen.insert(zubehoer->GetSumZubId().ToKid());
@@ -142,15 +140,13 @@ std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position)
 // What counts below a position
 std::vector<const IPosTabEntry*> GetTeile(const IPositionEntry& position) {
   std::vector<const IPosTabEntry*> teile;
-  const auto add = [&](const auto* liste) {
-    if (!liste) return;
-    for (const IPosTabEntry* teil : *liste)
+  const auto add = [&](const auto& liste) {
+    for (const IPosTabEntry* teil : liste)
       if (YZaehlt(*teil)) teile.push_back(teil);
   };
-  add(position.GetPosExtensionListe());
-  add(position.GetZubehoerListe());
-  if (position.GetZubehoerListe())
-    for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) add(zubehoer->GetFolgeZubehoerListe());
+  add(*position.GetPosExtensionListe());
+  add(*position.GetZubehoerListe());
+  for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) add(*zubehoer->GetFolgeZubehoerListe());
   return teile;
 }
 

@@ -145,11 +145,10 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
 // The accessories are judged in the original: in the copy, the checker has changed their kinds and marks.
 void Y_PositionsUebernahmeManager::DecideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
                                                       const Y_PosUebData& auftrag) const {
-  if (Y_PosExtensionListe* extensions = Applies(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr)
-    for (IPosExtensionEntry* extension : *extensions)
+  if (Applies(OhneAlternativAnbau))
+    for (IPosExtensionEntry* extension : *kopie.GetPosExtensionListe())
       if (extension->IsAlternativ()) SetStandard(*extension);
 
-  if (!vorlage.GetZubehoerListe()) return;
   for (const IZubehoerEntry* original : *vorlage.GetZubehoerListe()) {
     const bool offen = (Applies(OhneAlternativZubehoer) && original->IsAlternativ()) ||
                        (Applies(OhneBedarfsZubehoer) && original->IsBedarf());
