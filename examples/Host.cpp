@@ -10,6 +10,7 @@
 #include "host/Vorgaenge.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YUcServer.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YSingletonManager.h"
@@ -63,10 +64,12 @@ class Installation : public ISystemSettings {  // this one keeps everything in t
   const Y_LStringW m_ordner;
 };
 
-// Only into a new database: what the company has changed since, a rate of exchange say, stays.
+// Once, though the first start may have failed: what the company has changed since, a rate of exchange say, stays.
 bool SaveStammdaten(Y_Database& database, Y_Error& error) {
+  const Y_AnswerScope answers;
+  if (YGetMandantenServer().GetEntry(Stammdaten::Mandant)) return true;
   Y_Transaction alle(database);
-  return Stammdaten::Save(error) && Technik::Save(error) && alle.Commit(error);
+  return answers.AreComplete(error) && Stammdaten::Save(error) && Technik::Save(error) && alle.Commit(error);
 }
 }  // namespace
 
@@ -87,11 +90,10 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
   YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(),
                                     Y_DateFormat(L"dd.MM.yyyy HH:mm:ss"));
-  const bool isNeu = !file.Exists();
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);
-  if (isNeu && !SaveStammdaten(*database, error)) return false;
+  if (!SaveStammdaten(*database, error)) return false;
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   Artikel::Register();
   Technik::Register();

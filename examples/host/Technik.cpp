@@ -588,7 +588,10 @@ bool SaveArbeitsplatz(int nummer, const Y_LStringW& name, const Y_ID& kostenStel
 
 bool SaveModulTexte(const Y_ID& kid, const Y_LStringW& masse, Y_Error& error) {
   const ISprache* bisher = YGetSpracheServer().GetEntry(kid);
-  if (!bisher) return false;
+  if (!bisher) {
+    error.AddTailError(L"Die Sprache " + kid.ToString() + L" fehlt in den Stammdaten.");
+    return false;
+  }
   ISprache sprache = *bisher;
   Y_StringKeyValueMap texte;
   texte[L"masse"] = masse;
