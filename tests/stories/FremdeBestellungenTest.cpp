@@ -286,16 +286,25 @@ TEST_F(FremdeBestellungen, GoodsByTheMetreThatComeWithoutMeasuresAreSoldInTheQua
 }
 
 // A sill of 1,200 mm that a partner reckons at 12.00 costs 28.80 here, at 24.00 a metre, and weighs 1.32 kg.
-TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresAreCountedByTheMetre) {
+TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTheMetre) {
   using namespace FremdeDateien;
-  const auto inMm = [](const std::string& bank) {
-    return Ersetzt(Ersetzt(Ersetzt(bank, "<menge>1", "<menge>1200"), "Stck", "mm"), "<masse/>",
-                   Wert("masse", Mass("breite", "1200")));
+  const std::string breite = Ersetzt(Mass("breite", "1200"), "<mass_formel>1200", "<mass_formel>1.2");
+  struct Fall {
+    std::string quelle, menge, einheit, preis;
   };
-  const std::string fenster = Fenster("2", "1200", "1400", 1, "480", inMm(Zubehoer("1", "BANK", "0.01")));
-  for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
-    const std::string datei = Bestellung(quelle, inMm(FremdeDateien::Artikel("1", "BANK", 1, "0.01")) + fenster);
-    auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);
+  const Fall faelle[] = {{"GUTMANN", "1200", "mm", "0.01"},
+                         {"WEBSHOP", "1200", "mm", "0.01"},
+                         {"GUTMANN", "1", "Stck", "12"},
+                         {"WEBSHOP", "1", "Stck", "12"}};
+  for (const Fall& fall : faelle) {
+    const auto bestellt = [&](const std::string& bank) {
+      return Ersetzt(Ersetzt(Ersetzt(bank, "<menge>1", "<menge>" + fall.menge), "Stck", fall.einheit), "<masse/>",
+                     Wert("masse", breite));
+    };
+    const std::string fenster = Fenster("2", "1200", "1400", 1, "480", bestellt(Zubehoer("1", "BANK", fall.preis)));
+    const std::string datei =
+        Bestellung(fall.quelle, bestellt(FremdeDateien::Artikel("1", "BANK", 1, fall.preis)) + fenster);
+    auto neu = fall.quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);
     ASSERT_TRUE(neu) << GetGruende();
     IBeleg& eingang = *neu;
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
@@ -305,12 +314,12 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresAreCountedByTheMetre) {
       const IZubehoerEntry& zubehoer = *beleg->GetPositionsDaten()->pLast()->GetZubehoerListe()->pFirst();
       for (const IPosTabEntry* bank :
            {static_cast<const IPosTabEntry*>(&position), static_cast<const IPosTabEntry*>(&zubehoer)}) {
-        EXPECT_EQ(bank->GetAuszuweisendenGesamtPreis(Mandant), Betrag(preis)) << quelle;
+        EXPECT_EQ(bank->GetAuszuweisendenGesamtPreis(Mandant), Betrag(preis)) << fall.quelle << fall.einheit;
         EXPECT_EQ(bank->GetGewicht().GetValue() * bank->GetMenge().GetValue(), 1.1 * 1.2) << "kg";
         EXPECT_EQ(bank->GetArtikelMenge().GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).ToString(), L"1.200");
       }
     }
-    EXPECT_EQ(GetMeldungen(), "") << quelle;
+    EXPECT_EQ(GetMeldungen(), "") << fall.quelle << fall.einheit;
   }
 }
 

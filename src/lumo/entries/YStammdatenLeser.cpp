@@ -138,15 +138,17 @@ bool Y_StammdatenLeser::UpdateZeiten() const {
 }
 
 // The quantity has got the unit of the record: a price that was sent for one of the old unit comes to the same amount.
-bool Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
+bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   IPreisBasis* const basis = preis.GetPreisBasis();
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
-  const IEinheit* const einheit = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+  const Y_Menge menge = m_daten.m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
+  const IEinheit* const bisher = gesendete.GetEinheit();
+  if (!basis || menge.GetEinheit() == bisher) return true;
   double anzahl = 1;  // of the old ones in a new one
-  if (!basis || einheit == bisher || !Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, einheit, bisher, NoError()))
-    return true;
+  if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, menge.GetEinheit(), bisher, NoError()))
+    anzahl = gesendete.GetValue() / menge.GetValue();  // pieces that are counted by their measures
   const auto alsPreis = [&](double betrag) { return Y_Preis(betrag, preis.GetWaehrung(mandant)).GetValue(); };
   const auto umgerechnet = [&](Y_Currency betrag) { return alsPreis(betrag.ToDouble() * anzahl); };
   const double artikelPreis = preis.GetKorrArtikelPreis(mandant) * anzahl;
@@ -155,10 +157,10 @@ bool Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
   bool changed = false;
   Y_Error error;
   const Y_ErrorHandlerCookie cookie(error);  // a hidden price refuses the new one without a word: it is zero
-  if (auto* const gesendete = auswertung ? auswertung->GetPreisAusEinzelPreisAuswertung() : nullptr) {
-    gesendete->SetLPreis(umgerechnet(gesendete->GetLPreis()));
-    gesendete->SetUrEkPreis(umgerechnet(gesendete->GetUrEkPreis()), umgerechnet(gesendete->GetMontageUrEkPreis()));
-    gesendete->SetVkPreis(umgerechnet(gesendete->GetVkPreis()));
+  if (auto* const preise = auswertung ? auswertung->GetPreisAusEinzelPreisAuswertung() : nullptr) {
+    preise->SetLPreis(umgerechnet(preise->GetLPreis()));
+    preise->SetUrEkPreis(umgerechnet(preise->GetUrEkPreis()), umgerechnet(preise->GetMontageUrEkPreis()));
+    preise->SetVkPreis(umgerechnet(preise->GetVkPreis()));
   }
   if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
     preis.ChangeEkPreisTo(umgerechnet(basis->GetEkPreis()), true, false, changed, error);
@@ -170,7 +172,7 @@ bool Y_StammdatenLeser::ConvertPreis(const IEinheit* bisher) const {
 
 bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const {
   Y_PosTabEntryZeitenManager zeiten(&m_entry);
-  const IEinheit* const gesendete = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+  const Y_Menge gesendete = m_daten.m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
   return Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
            return menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
          }) &&

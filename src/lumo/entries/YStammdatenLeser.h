@@ -99,7 +99,7 @@ class Y_StammdatenLeser {
   static bool IsAus(const Y_MultiState& von, auto... quellen) { return (von.IsStateSet(quellen) || ...); }
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
   void WarnIfAndereEinheit() const;
-  bool ConvertPreis(const IEinheit* bisher) const;
+  bool ConvertPreis(const Y_Menge& gesendete) const;
   bool FindEinkaufsPreise(Y_BestellungsPosTabEntrySettingsChecker& checker) const;
 
   IPosTabEntry& m_entry;

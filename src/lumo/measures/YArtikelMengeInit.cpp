@@ -1,5 +1,6 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/measures/YFormelMass.h"
+#include "lumo/measures/YGesamtMengenErmittler.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -9,6 +10,7 @@
 #include "platform/core/YMultiState.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/IRunder.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -143,13 +145,35 @@ struct Y_ArtikelMenge::Stammdaten {
     if (mitMenge && menge.m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
       Betrag(L"menge", menge.m_handeingabeMenge);
   }
+  // Two pieces of 1,200 mm are 2.4 m of an article that is counted by its measures.
+  void ZaehleZugeschnittene(const IEinheit* einheit) const {
+    bool position = false, zubehoer = false;
+    Y_AtVermassungsArt art;
+    const auto hatMass = [&](auto mit) { return (art.*mit)() == (menge.m_vermassungsArt.*mit)(); };
+    using Art = Y_AtVermassungsArt;
+    Lies(L"posmengebilden", position);
+    Lies(L"zubmengebilden", zubehoer);
+    if (!(position || zubehoer) || !Lies(L"vermassungsart", art) || !hatMass(&Art::MitBreite) ||
+        !hatMass(&Art::MitHoehe) || !hatMass(&Art::MitTiefe) ||
+        menge.m_gesamtMenge.GetEinheit() != YFindeEinheit(Y_EinheitId::Stueck, L"Stck"))
+      return;
+    Y_GesamtMengenErmittler stueck(einheit);
+    for (IMass* mass : menge.m_masse)
+      if (!mass->IsAnzahl()) mass->Accept(stueck);
+    const double gesamt = menge.m_gesamtMenge.GetValue() * stueck.GetGesamtMenge().GetValue();
+    if (!(gesamt > 0) || !Y_Currency::IsAmount(gesamt)) return;
+    menge.SetEinheiten(einheit, false);
+    for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_anzeigeMenge, &menge.m_handeingabeMenge})
+      wert->SetValue(gesamt);
+  }
   // A line may come in another unit than that of the article, for one of which all is that the record says. It counts
   // in this from then on, and customers read it. Where this has too few places, as thousands for three screws, it shows
   // what was sent. Formulas are not for a unit.
   void EigeneEinheit() const {
     Y_ID kid;
     const IEinheit* const einheit = Lies(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
-    if (!Y_EinheitenUmrechner::AreEinheitenCompatible(menge.m_gesamtMenge.GetEinheit(), einheit, NoError())) return;
+    if (!Y_EinheitenUmrechner::AreEinheitenCompatible(menge.m_gesamtMenge.GetEinheit(), einheit, NoError()))
+      return ZaehleZugeschnittene(einheit);
     for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_mindestMenge, &menge.m_formelMenge})
       wert->SetEinheit(einheit, true);
     double gerundet = menge.m_gesamtMenge.GetValue();
