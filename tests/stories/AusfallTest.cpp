@@ -12,6 +12,7 @@
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/IPreisBasis.h"
@@ -312,6 +313,20 @@ TEST_F(Ausfall, AnArticleEnteredWhileTheDiscountGroupsAreLockedIsInItsGroup) {
   schema.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Stammdaten::RabattGruppe, L"BESCHLAG", -10));
   ASSERT_TRUE(auftrag.ChangeRabattSchemaTo(schema, {}, nullptr));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
+}
+
+// A module that fills in no marks is nothing to wait for: measures, files and exports were refused for good.
+TEST_F(Ausfall, AHostWithoutMarksForItsFormsWorksWithTheTextsOfItsMasterData) {
+  FaelltAus(L"inputsvc", L"$fill_textmarken_baum");
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(AddKonstruktion(angebot));
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung.") && fenster.GetTextBasis().IstHandeingabe());
+  errors.Clear();
+  Y_ErrorLog log;
+  Y_PosTabAuswertungsAktualisierer technik(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  EXPECT_TRUE(technik.DoWork(&fenster, 1500, 1000, log) && angebot.AktualisiereAlles());
+  Item daten(L"vorgang");
+  EXPECT_TRUE(vorgang->ToExchangeItem(&daten) && errors.IsEmpty()) << GetMeldungen();
 }
 
 // The new lines of the totals lack their texts for the moment, and count all the same: an invoice asked for 0.00.

@@ -301,15 +301,20 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager()
   return nullptr;
 }
 
-// A form that cannot be read for the moment is filled in when somebody next looks at the text.
+// A form that cannot be read for the moment is filled in when somebody next looks at the text. One whose marks no
+// module fills in leaves the text of the master data: a host may do without that.
 template <class Base>
 bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
-  const Y_AnswerScope antworten(Y_AnswerScope::Step);
+  const auto isFormGesperrt = [&] {
+    const Y_AnswerScope antworten(Y_AnswerScope::Step);
+    const Y_PosTab* const posTab = this->GetPosTab();
+    return posTab && !posTab->GetPosTextSchema() && !antworten.AreComplete();
+  };
   const auto manager = CreateTextManager();
   Y_AtTextBasis basis = this->m_textBasis;
   if (manager && !manager->InitLangText(this->m_langText, basis, m_textDaten.Get()))
     return YFail(log, manager->GetError());
-  if (basis != this->m_textBasis && !antworten.AreComplete()) return true;
+  if (basis != this->m_textBasis && isFormGesperrt()) return true;
   this->m_textBasis = basis;
   SetLangTextAktuell();
   return true;
