@@ -1,23 +1,34 @@
-// Each question that a job asks another module goes unanswered once. Every time the clerk has what he asked for, or is
-// told that he has not; and what he sees adds up, and is stored so.
+// Each question that a job asks another module goes unanswered once, and each table that it reads is locked once. Every
+// time the clerk has what he asked for, or is told that he has not; and what he sees adds up, and is stored so.
 #include "../../examples/host/Artikel.h"
 #include "lumo/boq/YBelegLvDatenEinleser.h"
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YLieferartEntry.h"
+#include "platform/trade/YKalkSchema.h"
+#include "support/LockedTable.h"
 #include "support/TestUebernahme.h"
 
 namespace {
 class Tag : public TestUebernahme {
  public:
-  using TestUebernahme::Nimm, TestUebernahme::Pos, TestUebernahme::Teile;
+  using TestUebernahme::Nimm, TestUebernahme::Pos, TestUebernahme::Teile, TestUebernahme::FolgeMitSummen,
+      TestUebernahme::SetzeFort, TestUebernahme::AddBetragsZeile;
   Tag() { services.SetModul(L"stocksvc", Artikel::CreateModul()); }
   void TestBody() override {}
 
@@ -26,6 +37,8 @@ class Tag : public TestUebernahme {
     auto& angebot = Neu<Y_Angebot>();
     angebot.GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
     auto& fenster = AddKonstruktion(angebot, {.breite = 1200, .farbig = true, .mitRollladen = true}, 2);
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+    Verlange(Fuelle(*griff, Artikel::Schlossgriff) && fenster.AppendZubehoer(std::move(griff)), "a handle");
     auto rollladen = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(angebot.GetPositionsDaten(),
                                                                             fenster.GetAnbauten().at(0));
     if (rollladen) rollladen->SetStueck(2);
@@ -69,6 +82,13 @@ class Tag : public TestUebernahme {
     log.ToError(error);
     return Merkt(error);
   }
+  bool Fuelle(IPosTabEntry& neuer, const Y_ID& artikel) {
+    Y_ErrorLog log;
+    const auto daten = Artikel::CreateDaten(artikel);
+    const bool gefuellt = daten && neuer.SetPosTabEntryData(*daten, log);
+    Merkt(log);
+    return gefuellt;
+  }
   bool Erfasse(IBeleg& beleg) {
     Y_ErrorLog log;
     bool cancelled = false;
@@ -76,6 +96,20 @@ class Tag : public TestUebernahme {
                        .CreateKonstruktion(beleg.GetPositionsDaten(), Technik::Fenster, log, cancelled);
     Merkt(log);
     return fenster && beleg.GetPositionsDaten()->AddTail(std::move(fenster)) && beleg.AktualisiereAlles();
+  }
+  bool Beginne() {
+    auto neuer = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+    auto kunde = CreatePartnerDaten(Kunde, L"K-100", Ausland);
+    kunde.GetItemClass(L"anschrift")->SetItem(L"land_iso", Y_LStringW(L"AT"));
+    Y_Error error;
+    if (!neuer || !neuer->SetGpData(kunde, error)) return Merkt(error);
+    neuer->SetVorgangsNummer(L"V-2");
+    vorgang = workSpace->Insert(neuer);
+    if (!vorgang) return false;
+    auto& angebot = Neu<Y_Angebot>();
+    auto griff = std::make_unique<Y_ArtikelEntry>(Y_KidFactory::GetNewKid(), angebot.GetPositionsDaten());
+    return Fuelle(*griff, Artikel::Griff) && angebot.GetPositionsDaten()->AddTail(std::move(griff)) &&
+           angebot.AktualisiereAlles();
   }
   bool Bestelle() {
     auto& auftrag = Der<Y_Auftrag>();
@@ -130,6 +164,27 @@ class Tag : public TestUebernahme {
       }
   }
 
+  // All that the process says in a file. Ids and times differ from run to run, and some short names are only shown.
+  std::vector<std::string> Inhalt() const {
+    Y_ExchangeItemClass item(L"vorgang");
+    std::string xml, element;
+    Verlange(vorgang->ToExchangeItem(&item) && item.SaveXMLBytes(xml, NoError()), "writing the process");
+    std::vector<std::string> inhalt;
+    std::map<std::string, std::size_t> ids;
+    std::istringstream elemente(xml);
+    while (std::getline(elemente, element, '<')) {
+      const auto hat = [&](const char* text) { return element.find(text) != element.npos; };
+      if (std::ranges::any_of(std::array{"datetime", "stueckstatusliste", "kurzbezeichnung", "rabattgruppe"}, hat))
+        continue;
+      const std::size_t wert = element.find('>') + 1;
+      if (element.size() > wert + 9 && element.find_first_not_of("0123456789", wert) == element.npos)
+        element.replace(wert, element.npos,
+                        "#" + std::to_string(ids.emplace(element.substr(wert), ids.size()).first->second));
+      inhalt.push_back(element);
+    }
+    return inhalt;
+  }
+
   std::string gruende;
 };
 
@@ -145,13 +200,20 @@ class AusfallWalk : public testing::TestWithParam<Arbeit> {
   struct Ergebnis {
     bool fertig = false, gemeldet = false;
     std::string anblick;
+    std::vector<std::string> inhalt;
     int fragen = 0;
+    std::set<std::string, std::less<>> tabellen;
   };
-  static Ergebnis Arbeite(int ausfall) {  // of the question with this number; -1: none
+  // Without the answer to the question of this number, if there is one, or while a table is locked
+  static Ergebnis Arbeite(int ausfall, const std::string& gesperrt = {}) {
     Tag tag;
     GetParam().vorher(tag);
     tag.SpeichereUndLade();
     tag.errors.Clear();
+    YSetStammdatenDatabase(tag.stammdaten.GetDatabase());
+    LockedTable::Read().clear();
+    std::optional<LockedTable> tabelle;
+    if (!gesperrt.empty()) tabelle.emplace(gesperrt);
     Ergebnis ergebnis;
     tag.services.fails = [&](const auto&) { return ergebnis.fragen++ == ausfall; };
     try {
@@ -159,27 +221,44 @@ class AusfallWalk : public testing::TestWithParam<Arbeit> {
     } catch (const std::runtime_error&) {  // a step of the fixture was refused
     }
     tag.services.fails = nullptr;
+    ergebnis.tabellen = LockedTable::Read();
+    tabelle.reset();
+    YSetStammdatenDatabase(tag.stammdaten.GetDatabase());
     ergebnis.gemeldet = !tag.errors.IsEmpty() || !tag.gruende.empty();
     ergebnis.anblick = tag.Anblick();
     tag.Erneuere();
     EXPECT_EQ(tag.Anblick(), ergebnis.anblick) << "does not add up";
     tag.SpeichereUndLade();
     EXPECT_EQ(tag.Anblick(), ergebnis.anblick) << "is stored otherwise";
+    if (ergebnis.fertig) ergebnis.inhalt = tag.Inhalt();
     return ergebnis;
+  }
+  static std::string Unterschied(const std::vector<std::string>& ist, const std::vector<std::string>& soll) {
+    const auto [hier, dort] = std::ranges::mismatch(ist, soll);
+    std::string text;
+    for (const auto& [von, bis] : {std::pair(hier, ist.end()), std::pair(dort, soll.end())})
+      for (auto zeile = von; zeile != bis && zeile - von < 8; ++zeile) text += (zeile == von ? "\n<" : " <") + *zeile;
+    return text;
   }
 };
 
 TEST_P(AusfallWalk, NothingIsLostWithoutAWord) {
   const Ergebnis ohne = Arbeite(-1);
   ASSERT_TRUE(ohne.fertig && !ohne.gemeldet);
-  EXPECT_GT(ohne.fragen, 0);
+  EXPECT_FALSE(ohne.tabellen.empty());
   for (int frage = 0; frage < ohne.fragen; ++frage) {
     SCOPED_TRACE("question " + std::to_string(frage));
     const Ergebnis mit = Arbeite(frage);
     if (!mit.gemeldet) {
       EXPECT_TRUE(mit.fertig) << "is refused without a reason";
-      EXPECT_EQ(mit.anblick, ohne.anblick);
+      EXPECT_EQ(Unterschied(mit.inhalt, ohne.inhalt), "");
     }
+  }
+  for (const std::string& tabelle : ohne.tabellen) {  // what was entered all the same lacks nothing later
+    SCOPED_TRACE("table " + tabelle);
+    const Ergebnis mit = Arbeite(-1, tabelle);
+    if (mit.fertig) EXPECT_EQ(Unterschied(mit.inhalt, ohne.inhalt), "");
+    else EXPECT_TRUE(mit.gemeldet) << "is refused without a reason";
   }
 }
 
@@ -200,6 +279,53 @@ const Arbeit s_arbeiten[] = {
        return tag.Folge<Y_Rechnung>(vertrag, &vertrag).AktualisiereAlles();
      }},
     {"PurchasesWhatASupplierMakes", Auftrag, [](Tag& tag) { return tag.Bestelle(); }},
+    {"BeginsAProcessWithAHandle", [](Tag&) {}, [](Tag& tag) { return tag.Beginne(); }},
+    {"RenewsPrices", Fenster,
+     [](Tag& tag) {
+       return tag.Der<Y_Angebot>().AktualisiereAuswertung(nullptr) && tag.Der<Y_Angebot>().AktualisiereAlles();
+     }},
+    {"CopiesAnOrder", Auftrag,
+     [](Tag& tag) {
+       auto kopie = Y_VorgangManager::CreateBelegKopie(tag.vorgang, &tag.Der<Y_Auftrag>());
+       if (kopie) kopie->SetBelegNummer(Y_LStringW(L"K"));
+       return kopie && tag.vorgang->InsertBeleg(std::move(kopie), true);
+     }},
+    {"BillsAnOrder", Auftrag,
+     [](Tag& tag) { return tag.FolgeMitSummen<Y_Rechnung>(tag.Der<Y_Auftrag>()).AktualisiereAlles(); }},
+    {"BillsAPartOfAnOrder", Auftrag,
+     [](Tag& tag) {
+       auto& auftrag = tag.Der<Y_Auftrag>();
+       auto& rechnung = tag.Neu<Y_TeilRechnung>(&auftrag);
+       tag.SetzeFort(rechnung);
+       tag.Nimm(rechnung, tag.Pos(auftrag), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+       return rechnung.AktualisiereAlles();
+     }},
+    {"RefundsAnInvoice", [](Tag& tag) { tag.FolgeMitSummen<Y_Rechnung>(tag.Bestellt()); },
+     [](Tag& tag) {
+       return tag.FolgeMitSummen<Y_Gutschrift>(tag.Der<Y_Rechnung>(), &tag.Der<Y_Rechnung>()).AktualisiereAlles();
+     }},
+    {"MakesAnOrderRound", Auftrag,
+     [](Tag& tag) {
+       auto& auftrag = tag.Der<Y_Auftrag>();
+       return Y_BruttoSummenController(tag.Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(tag.Betrag(1000)) &&
+              auftrag.AktualisiereAlles();
+     }},
+    {"CalculatesWindowsAndWithOtherRates", Fenster,
+     [](Tag& tag) {
+       auto& angebot = tag.Der<Y_Angebot>();
+       Y_AuswertungsWechselSettings wechsel;
+       wechsel.SetWithKonstruktionen(true);
+       Y_KalkSchema schema = angebot.GetKalkulationsSchema();
+       schema.SetMaterialGMKGesamt(20);
+       return angebot.ChangeBelegAuswertungTo(wechsel, nullptr) && angebot.ChangeKalkulationsSchemaTo(schema, nullptr);
+     }},
+    {"ReadsAQuoteFromItsFile", [](Tag& tag) { tag.AddBetragsZeile<Y_LieferartEntry>(tag.MitFenstern(), 80); },
+     [](Tag& tag) {
+       auto& angebot = tag.Der<Y_Angebot>();
+       Y_ExchangeItemClass datei(L"beleg");
+       return angebot.ToExchangeItem(&datei) && angebot.FromExchangeItem(&datei) && angebot.AktualisiereAlles();
+     }},
+    {"ReadsATender", [](Tag&) {}, [](Tag& tag) { return tag.Ausgeschrieben(), true; }},
     {"OffersAWindowForATender", [](Tag& tag) { tag.Ausgeschrieben(); }, [](Tag& tag) { return tag.BieteAn(); }},
 };
 INSTANTIATE_TEST_SUITE_P(Arbeiten, AusfallWalk, testing::ValuesIn(s_arbeiten),

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YStammdatenServer.h"
 
@@ -12,12 +13,14 @@ X_Id YFindSatz(const Server& server, const Y_LStringW& kurzBez, const Y_ID& kid)
 }
 
 // A record of the master data by its short name, as Y_Fields::ShortName. Of several with one name, the id beside it
-// tells which is meant.
+// tells which is meant, and so it does while they cannot be read.
 template <class Server>
 X_String YExchangeSatz(Y_Fields& f, const Y_LStringW& key, const Server& server, Y_ID& kid, const X_String& none = {}) {
-  if (Y_ID genannter; f.IsLoading() && f.Has(key)) {
+  if (Y_ID genannter = kid; f.IsLoading() && f.Has(key)) {
+    const Y_AnswerScope answers(Y_AnswerScope::Step);
     f(key + L"id", genannter);
-    if (const X_String name = server.GetKurzBez(genannter); !name.IsNull() && name.GetValue() == f.GetText(key)) {
+    const X_String name = server.GetKurzBez(genannter);
+    if (name.IsNull() ? !answers.AreComplete() : name.GetValue() == f.GetText(key)) {
       kid = genannter;
       return {};
     }
