@@ -7,24 +7,33 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YStubErsteller.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/store/IWorkSpace.h"
 
 void Verlange(bool gelungen, const char* schritt) {
@@ -64,17 +73,37 @@ Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& numme
 
 IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz) {
   std::unique_ptr<IBeleg> neu = Y_BelegFactory::CreateBelegByClassName(className);
-  IBeleg& beleg = *neu;
-  beleg.SetBelegNummer(nummer);
-  if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
-  try {
-    Verlange(m_vorgang->InsertBeleg(std::move(neu), true), "Beleg anlegen");
+  neu->SetBelegNummer(nummer);
+  if (referenz) neu->SetReferenzBelegId(referenz->GetKid());
+  return LegeAn(std::move(neu), [this](IBeleg& beleg) {
     if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
     // Never stored without what it deducts: the next one would be without that, and without the order's discounts.
     if (auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(&beleg)) SetzeFort(*rechnung);
+  });
+}
+
+IBeleg& Buero::Kopiere(const IBeleg& beleg, const Y_LStringW& nummer) {
+  auto kopie = Y_VorgangManager::CreateBelegKopie(m_vorgang, &beleg);
+  Verlange(kopie != nullptr, "Beleg kopieren");
+  kopie->SetBelegNummer(nummer);
+  kopie->SetBearbeiter(YGetSettings().GetUser());
+  kopie->SetExtSysKey({});                                            // by which another system knows the first one
+  kopie->GetZahlungsDaten()->SetHandeingabeZahlungsReferenzText({});  // else the customer pays the first one
+  return LegeAn(std::move(kopie), [](IBeleg& neu) {  // the copy of last year's invoice would be due last year
+    const Y_Date heute = Y_Date::GetCurrentDate();
+    Verlange(neu.ChangeBelegDatumTo(heute) && neu.ChangeErfassungsDatumTo(heute), "Beleg datieren");
+  });
+}
+
+IBeleg& Buero::LegeAn(std::unique_ptr<IBeleg> neu, const std::function<void(IBeleg&)>& beginne) {
+  const Y_ID kid = neu->GetKid();
+  IBeleg& beleg = *neu;
+  try {
+    Verlange(m_vorgang->InsertBeleg(std::move(neu), true), "Beleg anlegen");
+    beginne(beleg);
     Verlange(Sichere(), "Beleg anlegen");
   } catch (...) {
-    m_vorgang->DeleteBeleg(beleg.GetKid());  // else who tries again has two
+    m_vorgang->DeleteBeleg(kid);  // else who tries again has two
     throw;
   }
   return beleg;
@@ -90,6 +119,17 @@ IPositionEntry& Buero::AddFenster(IBeleg& beleg, const Technik::Entwurf& entwurf
   auto fenster = Y_PosTabEntryFactory::CreateKonstruktionsEntry(beleg.GetPositionsDaten());
   Fuelle(*fenster, Technik::CreateDaten(entwurf, stueck));
   return Add(beleg, std::move(fenster));
+}
+
+IPositionEntry& Buero::AddVariante(IPositionEntry& fenster, const Technik::Aenderung& aenderung) {
+  auto variante = Y_PosTabEntryFactory::CreateKonstruktionsVarEntry(fenster.GetPosTab());
+  Y_ErrorLog log;
+  Y_Error error;
+  const bool gezeichnet = variante->SetRefKonstruktion(fenster.GetKid()) &&
+                          variante->UpdateChangeSkript(Technik::CreateSkript(aenderung), log);
+  Verlange(YEndStep(gezeichnet, log, error), "Variante zeichnen", error);
+  variante->SetStueck(fenster.GetStueck());  // else ten windows in another colour are offered at the price of one
+  return Add(*fenster.GetBeleg(), std::move(variante));
 }
 
 IPositionEntry& Buero::AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck) {
@@ -211,6 +251,44 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   Aktualisiere(rechnung);
 }
 
+// Of each VAT key. Credit notes have given back their share.
+static std::map<Y_ID, Y_Currency> GetEinbehalte(const Y_VkVorgang& vorgang, const X_Id& auftrag, IRTFStream& text) {
+  std::map<Y_ID, Y_Currency> einbehalte;
+  for (const IBeleg* const beleg : vorgang.GetBelegIterator()) {
+    Verlange(beleg, "Belege lesen");
+    const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : beleg;
+    if (!dynamic_cast<const Y_KettenRechnung*>(rechnung) || rechnung->GetReferenzBelegId() != auftrag) continue;
+    for (const ISumTabEntry* const zeile : *beleg->GetSummenDaten())
+      if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile->GetGewaehrleistungsEinbEntry()) {
+        einbehalt->GetLangText(text, Y_LumoAnsicht::Gp());
+        for (const auto& summe : einbehalt->GetNettoSummen(Y_LumoAnsicht::Gp()))  // below zero: he has not paid it
+          einbehalte[summe.IdMwst] += beleg->IsGutschrift() ? summe.NettoSumme : -summe.NettoSumme;
+      }
+  }
+  return einbehalte;
+}
+
+IBeleg& Buero::BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW& nummer) {
+  IRTFStream text;
+  const auto einbehalte = GetEinbehalte(*m_vorgang, schlussRechnung.GetReferenzBelegId(), text);
+  auto& rechnung = Neu<Y_BuergschaftsRechnung>(nummer, &schlussRechnung);
+  UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
+  for (const auto& [mwst, betrag] : einbehalte) {
+    if (betrag.IsZero()) continue;
+    auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(rechnung.GetPositionsDaten());
+    Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
+    IPositionEntry& position = Add(rechnung, std::move(neu));
+    position.SetMwst(mwst);
+    position.SetLangText(text, Y_LumoAnsicht::Gp());
+    bool changed = false;
+    Verlange(
+        position.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Gp(), 0)->ChangeEinzelPreisTo(betrag, changed, true),
+        "Einbehalt berechnen");
+  }
+  Aktualisiere(rechnung);
+  return rechnung;
+}
+
 bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   if (Vorgaenge::HasEingang(beleg.GetKid())) return false;
   // A call-off may be billed by an invoice of its main order, which does not name it.
@@ -263,6 +341,14 @@ void Buero::Aktualisiere(IBeleg& beleg) {
 }
 
 void Buero::Speichere() { Verlange(Sichere(), "Speichern"); }
+
+void Buero::HoleStand() {
+  Y_Kid_Set eigene;
+  for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
+    if (ref->IsChanged()) eigene.Add(ref->GetKid());
+  IWorkSpace seiner(m_vorgang->GetWorkSpace()->GetDatabase());
+  Verlange(m_vorgang->ReloadByObject(seiner.Get(Y_VkVorgang(m_vorgang->GetKid())), eigene), "Stand des Kollegen holen");
+}
 
 // A save writes all that is marked, and the list is told of all that was written: who begins an order has saved the
 // quote, too. A document that was not edited is not marked: it would be in the way of the colleague who has edited it.

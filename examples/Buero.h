@@ -18,10 +18,13 @@ class Buero {
   Beleg& Neu(const Y_LStringW& nummer, const IBeleg* referenz = nullptr) {
     return dynamic_cast<Beleg&>(Neu(Beleg::StaticClassName(), nummer, referenz));
   }
+  // The same quote, order or invoice again, dated today, for the same customer and on the same terms
+  IBeleg& Kopiere(const IBeleg& beleg, const Y_LStringW& nummer);
   IBeleg& GetBeleg(const Y_AtVKBelegArt& art) const;  // the first of its kind
 
   // Lines at the end of a document, filled by the technique module and the article module
   IPositionEntry& AddFenster(IBeleg& beleg, const Technik::Entwurf& entwurf, int stueck);
+  IPositionEntry& AddVariante(IPositionEntry& fenster, const Technik::Aenderung& aenderung);  // of all its pieces
   IPositionEntry& AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck);
   IPositionEntry& AddRollladen(IBeleg& beleg, double breite, double hoehe, int stueck);  // a technical article
   void AddZubehoer(IPositionEntry& position, const Y_ID& artikel);
@@ -38,6 +41,10 @@ class Buero {
   void SetzeFort(Y_AbschlagsZahlung& abschlag);
   void SetzeFort(Y_KettenRechnung& rechnung);
 
+  // What the customer has held back for the warranty, of a final invoice and the partial ones before it. He pays it
+  // when he gets a guarantee.
+  IBeleg& BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW& nummer);
+
   // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays, and so
   // does one for which money has come in: nobody would deduct that any more. Else its windows go back where they came
   // from, and the period that it has billed of a contract is due again.
@@ -46,10 +53,12 @@ class Buero {
 
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
-  void Speichere();  // the process and its edited documents, all or nothing
+  void Speichere();  // the process and its edited documents, all or nothing: refused when a colleague was faster
+  void HoleStand();  // what he has saved. The own edited documents stay, to be saved now.
 
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
+  IBeleg& LegeAn(std::unique_ptr<IBeleg> neu, const std::function<void(IBeleg&)>& beginne);
   void Beginne(IBeleg& ziel, IBeleg* vorgaenger);
   void OeffneEingang(const Y_LStringW& nummer);
   bool Sichere();

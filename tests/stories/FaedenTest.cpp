@@ -8,6 +8,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
@@ -15,6 +16,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -83,7 +85,7 @@ TEST_F(Faeden, ClerksWhoEditDifferentDocumentsOfAProcessLoseNothing) {
     buero.AddArtikel(*beleg, Artikel::Griff, 1);
   buero.Speichere();
 
-  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  IWorkSpace seiner(stammdaten.GetDatabase());
   Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
   IBeleg* const seins = dort->GetBeleg(angebot.GetKid());
   seins->GetPositionsDaten()->pFirst()->SetStueck(4);
@@ -94,10 +96,7 @@ TEST_F(Faeden, ClerksWhoEditDifferentDocumentsOfAProcessLoseNothing) {
   buero.Aktualisiere(auftrag);
   EXPECT_THROW(buero.Speichere(), std::runtime_error);
   errors.Clear();
-  Y_Kid_Set eigene;
-  for (const Y_Ref1To1Beleg* ref : buero.GetVorgang().GetStatusIterator())
-    if (ref->IsChanged()) eigene.Add(ref->GetKid());
-  ASSERT_TRUE(buero.GetVorgang().ReloadByObject(neuer.Get(Y_VkVorgang(dort->GetKid())), eigene)) << GetMeldungen();
+  buero.HoleStand();
   buero.Speichere();
 
   IWorkSpace morgen(stammdaten.GetDatabase());
@@ -315,6 +314,49 @@ TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
   IPositionEntry &fenster = *auftrag.GetPositionsDaten()->pFirst(), &breiteres = *auftrag.GetPositionsDaten()->pLast();
   buero.Miss(fenster, {.breite = 1010.0});
   EXPECT_EQ(fenster.GetEigenAnteilEinzelPreis(Mandant), breiteres.GetEigenAnteilEinzelPreis(Mandant));
+}
+
+// Ten windows, which are offered in grey, too. Next year the customer asks for the same again.
+TEST_F(Faeden, AQuoteIsCopiedWithTheOtherColourOfAllItsWindows) {
+  Buero buero(*workSpace, Partner::Hofmann, L"V-8", L"Wohnhaus Lindenstraße 10");
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+  buero.AddVariante(buero.AddFenster(angebot, {.breite = 1200, .hoehe = 1400}, 10), {.farbig = true});
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(5225));  // 500.00 and 50.00 each, less 5 %
+  ASSERT_TRUE(angebot.ChangeBelegDatumTo(Y_Date(2024, 5, 2)));
+  angebot.SetExtSysKey(Y_LStringW(L"CRM-1"));
+  angebot.GetZahlungsDaten()->SetHandeingabeZahlungsReferenzText(L"AN-1");
+  const IBeleg& kopie = buero.Kopiere(angebot, L"AN-2");
+  EXPECT_EQ(kopie.GetBelegSumme(Mandant), angebot.GetBelegSumme(Mandant));
+  EXPECT_EQ(kopie.GetBelegDatum(), X_Date(Y_Date::GetCurrentDate()));
+  EXPECT_TRUE(kopie.GetExtSysKey().IsNull() &&
+              kopie.GetZahlungsDaten()->GetHandeingabeZahlungsReferenzText().IsEmpty());
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+// Of ten windows, billed as four and six, one comes back.
+TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
+  Buero buero(*workSpace, Partner::Hofmann, L"V-9", L"Wohnhaus Lindenstraße 11");
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  IPositionEntry& fenster = buero.AddFenster(auftrag, {.breite = 1200, .hoehe = 1400}, 10);
+  auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(auftrag.GetSummenDaten());
+  IRTFStream text;
+  text.SetText(L"Einbehalt");
+  ASSERT_TRUE(einbehalt->SetDruckTxt(Gp, text, NoError()) && einbehalt->SetZuschlagProzentTo(-5) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(einbehalt)));
+  buero.Aktualisiere(auftrag);
+  auto& teil = buero.Neu<Y_TeilRechnung>(L"TR-1", &auftrag);
+  buero.Uebernimm(teil, fenster, fenster.GetAnRechnungUebergebbareStk().First(4));
+  auto& schluss = buero.Neu<Y_SchlussRechnung>(L"SR-1", &auftrag);
+  buero.Uebernimm(schluss, auftrag);
+  auto& gutschrift = buero.Neu<Y_Gutschrift>(L"GS-1", &schluss);
+  buero.Uebernimm(gutschrift, *schluss.GetPositionsDaten()->pFirst(),
+                  schluss.GetPositionsDaten()->pFirst()->GetGutschreibbareStk().First(1));
+  const IBeleg& buergschaft = buero.BerechneEinbehalt(schluss, L"BR-1");
+  EXPECT_EQ(buergschaft.GetBelegNettoSumme(Gp), Betrag(213.75));  // 5 % of nine windows at 475.00
+  IRTFStream gedruckt;
+  buergschaft.GetPositionsDaten()->pFirst()->GetLangText(gedruckt, Gp);
+  EXPECT_EQ(gedruckt.GetText(L" "), L"Einbehalt");
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
