@@ -359,7 +359,7 @@ TEST_F(Ausfall, TheTotalsNameTheirVatKeysAndGroupsAsSoonAsThoseCanBeRead) {
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
       IRTFStream text;
       EXPECT_TRUE(zeile->GetLangText(text, Mandant));
-      worte += text.GetText(L" ").ToUtf8() + "\n";
+      worte += zeile->GetKurzBez().ToUtf8() + ": " + text.GetText(L" ").ToUtf8() + "\n";
     }
     return worte;
   };

@@ -7,8 +7,9 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   using Y_SumTabEntry::Y_SumTabEntry;
 
   const Y_ID& GetIdMwstKey() const { return m_mwstKey; }
-  void SetIdMwstKey(const Y_ID& key);  // and its short name
-  void LabelBySettings();              // with the print text that these have for the key, which names its rate
+  void SetIdMwstKey(const Y_ID& key);  // and its short name, which is asked for again if it could not be read
+  Y_LStringW GetKurzBez() const override { return m_kurzBez.IsEmpty() ? GetMwstKeyKurzBez() : m_kurzBez; }
+  void LabelBySettings();  // with the print text that these have for the key, which names its rate
   // All lines that still have the text of the former settings; another one was typed.
   static void LabelBySettings(const Y_SumTab& table, const Y_MwstSettings& vorher);
   Y_LStringW GetMwstKeyKurzBez() const { return GetMwstKeyKurzBez(m_mwstKey); }

@@ -11,6 +11,10 @@ void Y_RabattSummenEntry::SetIdWarenGruppe(const Y_ID& kid) {
   m_kurzBez = YGetWarenGruppenServer().GetKurzBez(kid).GetValue();
 }
 
+Y_LStringW Y_RabattSummenEntry::GetKurzBez() const {
+  return m_kurzBez.IsEmpty() ? YGetWarenGruppenServer().GetKurzBez(m_warenGruppe).GetValue() : m_kurzBez;
+}
+
 bool Y_RabattSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
   m_prozent = prozent;
   return true;

@@ -8,6 +8,7 @@ class Y_RabattSummenEntry : public Y_SumTabEntry {
 
   const Y_ID& GetIdWarenGruppe() const { return m_warenGruppe; }
   void SetIdWarenGruppe(const Y_ID& kid);                        // and its short name
+  Y_LStringW GetKurzBez() const override;                        // asked for again if it could not be read
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;  // only to be shown: the amounts stay
   bool DoAfterInsert() override { return true; }
 

@@ -61,7 +61,7 @@ bool Y_SumTabEntry::ToViewContainer(Y_ViewContainerSequenz& rows) const {
   row.Add(ClassName());
   add(zellen.Info.IsEmpty() ? zellen.InfoOhneSymbol : Normal, zellen.Info);
   row.Add(GetAusgangsBetrag(ansicht), zellen.AusgangMode, validator);
-  add(zellen.KurzBezMode, m_kurzBez);
+  add(zellen.KurzBezMode, GetKurzBez());
   add(zellen.TextMode, text);
   add(zellen.ProzentMode, zellen.Prozent);
   add(zellen.VorzeichenMode, zellen.Negativ);

@@ -8,7 +8,8 @@ class Y_ZahlBarTeilSummenJeMwstEntry : public Y_SumTabEntry {
 
   Y_FLAG(Is, UsedForDoppel)
   const Y_ID& GetIdMwstKey() const { return m_mwstKey; }
-  void SetIdMwstKey(const Y_ID& key);  // and its short name
+  void SetIdMwstKey(const Y_ID& key);  // and its short name, which is asked for again if it could not be read
+  Y_LStringW GetKurzBez() const override { return m_kurzBez.IsEmpty() ? GetMwstKeyKurzBez() : m_kurzBez; }
   Y_LStringW GetMwstKeyKurzBez() const;
   Y_Prozent GetMwstKeyProzent() const;  // of the key itself, however the document computes VAT
 
