@@ -323,6 +323,15 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTh
   }
 }
 
+TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {
+  for (const std::string menge : {"0", "1"}) {
+    const std::string griff = Ersetzt(FremdeDateien::Artikel("1", "GRIFF", 2, "12"), "<menge>1", "<menge>" + menge);
+    EXPECT_TRUE(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", griff))) << GetGruende();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_IMPORT_OHNE_MENGE"), menge == "0") << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   AddPosition(angebot, 1, 100).SetPosNbr(Y_LStringW(L"9"));

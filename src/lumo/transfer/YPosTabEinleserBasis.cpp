@@ -46,6 +46,8 @@ bool HasMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& it
   const double preis = entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToDouble();
   const bool moeglich = (stueck >= 0 || !entry.IsPosition()) && imBeleg <= meisteStuecke &&
                         imBeleg * menge * std::max(std::abs(preis), 1.0) <= groessterBetrag;
+  if (moeglich && entry.IsPosition() && stueck > 0 && preis != 0 && entry.GetMenge().GetValue() == 0)
+    error.AddTailErrKey(L"ERF_HINT_IMPORT_OHNE_MENGE");
   return moeglich || YFail(error, L"ERF_ERR_IMPORT_ZAHLEN");
 }
 }  // namespace
