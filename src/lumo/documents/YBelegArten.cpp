@@ -175,7 +175,7 @@ Zeilen Abrechnung() {
        .eigenarten = {MitReferenz},
        .termine = termine,
        .vorbelegung = rechnung.Mit({V::LandDesPartners, V::ZuAbschlaege}),
-       .referenzen = {Art::Vertrag(), Art::Auftrag(), Art::Lieferschein()},  // mostly a contract
+       .referenzen = {Art::Vertrag(), Art::Auftrag(), Art::HauptAuftrag(), Art::Lieferschein()},  // mostly a contract
        .zwischenBeleg = Art::Lieferschein(),
        .ausDessenReferenz = ausDemAuftrag},
       {.art = Art::AbZahlung(),

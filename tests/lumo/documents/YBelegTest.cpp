@@ -11,6 +11,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
@@ -469,6 +470,17 @@ TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
   gelesen.SetReferenzBelegId(auftrag.GetKid());
   EXPECT_FALSE(gelesen.FromExchangeItem(&item));
   EXPECT_TRUE(Gemeldet(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY"));
+}
+
+TEST_F(Beleg, ItemOfAnInvoiceNamesItsMainOrderAndNotAnOrderOfTheSameNumber) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  for (IBeleg* beleg : {static_cast<IBeleg*>(&auftrag), static_cast<IBeleg*>(&hauptAuftrag)})
+    beleg->SetBelegNummer(L"7");
+  const Y_ExchangeItemClass item = Item(Neu<Y_Rechnung>(&hauptAuftrag));
+  Y_Rechnung gelesen(vorgang);
+  EXPECT_TRUE(gelesen.FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(gelesen.GetReferenzBelegId(), hauptAuftrag.GetKid());
 }
 
 TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
