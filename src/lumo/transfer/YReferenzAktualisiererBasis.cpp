@@ -28,10 +28,12 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
   return true;
 }
 
+// "No entry" may take the place of an account or a group. Goods without a VAT key would be billed at the usual rate.
 void Y_ReferenzAktualisiererBasis::Remember(const Y_ExchangeItemClass& element) {
   Y_ID alt, neu;
   if (!YReadRequired(element, L"lumo_refid", alt, &GetError())) return;
-  if (YReadValue(element, L"lumo_refidnew", neu) && neu.IsValid()) m_ersetzungen[alt] = neu;
+  const bool gefunden = YReadValue(element, L"lumo_refidnew", neu) && neu.IsValid();
+  if (gefunden && !(neu == Y_KidFactory::GetKidKeinenEintrag() && element.Equals(L"mwstkey"))) m_ersetzungen[alt] = neu;
   else GetError().AddTailErrKey(L"ERF_ERR_LUMO_IMPORT_KEY_RESOLVE", {alt.ToString(), element.GetName()});
 }
 

@@ -672,12 +672,15 @@ TEST_F(Lv, AnotherCompanyReplacesTheVatKeysThatTheHeaderNames) {
                 Stammdaten::Mwst7, false),
             Betrag(400));
 
-  // A host that finds no record of its own says so with an empty id.
-  for (const auto& element : liste(L"mwstkeyliste")) element->GetExchangeItemClass()->SetItem(L"lumo_refidnew", Y_ID());
-  Y_LvTabReferenzAktualisierer ohneFund(&Tabelle(), &header);
-  ohneFund.DoWork();
-  EXPECT_NE(ohneFund.GetError().ToString().ToUtf8().find("„mwstkey“"), std::string::npos);
-  EXPECT_EQ(Entry(L"2.10.a").GetIdMwstKey(), Stammdaten::Mwst7);
+  // A host that finds no record of its own says so with an empty id, or the user with "no entry".
+  for (const Y_ID& keiner : {Y_ID(), Y_KidFactory::GetKidKeinenEintrag()}) {
+    for (const auto& element : liste(L"mwstkeyliste"))
+      element->GetExchangeItemClass()->SetItem(L"lumo_refidnew", keiner);
+    Y_LvTabReferenzAktualisierer ohneFund(&Tabelle(), &header);
+    ohneFund.DoWork();
+    EXPECT_NE(ohneFund.GetError().ToString().ToUtf8().find("„mwstkey“"), std::string::npos);
+    EXPECT_EQ(Entry(L"2.10.a").GetIdMwstKey(), Stammdaten::Mwst7);
+  }
 }
 
 class LvImAusland : public TestLv {
