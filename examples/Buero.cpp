@@ -83,6 +83,7 @@ IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const 
 }
 
 IBeleg& Buero::Kopiere(const IBeleg& beleg, const Y_LStringW& nummer) {
+  Verlange(beleg.SupportsDuplizieren(), "Beleg kopieren: nicht bei dieser Belegart");
   auto kopie = Y_VorgangManager::CreateBelegKopie(m_vorgang, &beleg);
   Verlange(kopie != nullptr, "Beleg kopieren");
   kopie->SetBelegNummer(nummer);
@@ -269,6 +270,8 @@ static std::map<Y_ID, Y_Currency> GetEinbehalte(const Y_VkVorgang& vorgang, cons
 }
 
 IBeleg& Buero::BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW& nummer) {
+  Verlange(!Y_VorgangManager::IsBelegInBuergschaftsRechnungUebergeben(m_vorgang, schlussRechnung.GetKid()),
+           "Einbehalt berechnen: er ist es schon");
   IRTFStream text;
   const auto einbehalte = GetEinbehalte(*m_vorgang, schlussRechnung.GetReferenzBelegId(), text);
   auto& rechnung = Neu<Y_BuergschaftsRechnung>(nummer, &schlussRechnung);
@@ -279,6 +282,7 @@ IBeleg& Buero::BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW
     Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
     IPositionEntry& position = Add(rechnung, std::move(neu));
     position.SetMwst(mwst);
+    position.SetKurzBez(text.GetText(L" "));
     position.SetLangText(text, Y_LumoAnsicht::Gp());
     bool changed = false;
     Verlange(

@@ -352,7 +352,9 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   buero.Uebernimm(gutschrift, *schluss.GetPositionsDaten()->pFirst(),
                   schluss.GetPositionsDaten()->pFirst()->GetGutschreibbareStk().First(1));
   const IBeleg& buergschaft = buero.BerechneEinbehalt(schluss, L"BR-1");
-  EXPECT_EQ(buergschaft.GetBelegNettoSumme(Gp), Betrag(213.75));  // 5 % of nine windows at 475.00
+  EXPECT_EQ(buergschaft.GetBelegNettoSumme(Gp), Betrag(213.75));                // 5 % of nine windows at 475.00
+  EXPECT_THROW(buero.BerechneEinbehalt(schluss, L"BR-2"), std::runtime_error);  // nor does he pay it twice,
+  EXPECT_THROW(buero.Kopiere(schluss, L"SR-2"), std::runtime_error);            // or deducts the same parts
   IRTFStream gedruckt;
   buergschaft.GetPositionsDaten()->pFirst()->GetLangText(gedruckt, Gp);
   EXPECT_EQ(gedruckt.GetText(L" "), L"Einbehalt");
