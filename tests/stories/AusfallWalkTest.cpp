@@ -97,6 +97,7 @@ class Tag : public TestUebernahme {
     Merkt(log);
     return fenster && beleg.GetPositionsDaten()->AddTail(std::move(fenster)) && beleg.AktualisiereAlles();
   }
+  bool HatAllesErneuert() const { return errors.IsEmpty(); }  // else each line that stayed as it was is named
   bool Beginne() {
     auto neuer = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
     auto kunde = CreatePartnerDaten(Kunde, L"K-100", Ausland);
@@ -209,6 +210,7 @@ class AusfallWalk : public testing::TestWithParam<Arbeit> {
     Tag tag;
     GetParam().vorher(tag);
     tag.SpeichereUndLade();
+    tag.Anblick();  // it is on his screen
     tag.errors.Clear();
     YSetStammdatenDatabase(tag.stammdaten.GetDatabase());
     LockedTable::Read().clear();
@@ -282,7 +284,8 @@ const Arbeit s_arbeiten[] = {
     {"BeginsAProcessWithAHandle", [](Tag&) {}, [](Tag& tag) { return tag.Beginne(); }},
     {"RenewsPrices", Fenster,
      [](Tag& tag) {
-       return tag.Der<Y_Angebot>().AktualisiereAuswertung(nullptr) && tag.Der<Y_Angebot>().AktualisiereAlles();
+       auto& angebot = tag.Der<Y_Angebot>();
+       return angebot.AktualisiereAuswertung(nullptr) && angebot.AktualisiereAlles() && tag.HatAllesErneuert();
      }},
     {"CopiesAnOrder", Auftrag,
      [](Tag& tag) {
@@ -317,7 +320,8 @@ const Arbeit s_arbeiten[] = {
        wechsel.SetWithKonstruktionen(true);
        Y_KalkSchema schema = angebot.GetKalkulationsSchema();
        schema.SetMaterialGMKGesamt(20);
-       return angebot.ChangeBelegAuswertungTo(wechsel, nullptr) && angebot.ChangeKalkulationsSchemaTo(schema, nullptr);
+       return angebot.ChangeBelegAuswertungTo(wechsel, nullptr) &&
+              angebot.ChangeKalkulationsSchemaTo(schema, nullptr) && tag.HatAllesErneuert();
      }},
     {"ReadsAQuoteFromItsFile", [](Tag& tag) { tag.AddBetragsZeile<Y_LieferartEntry>(tag.MitFenstern(), 80); },
      [](Tag& tag) {

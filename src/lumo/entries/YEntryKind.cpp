@@ -21,6 +21,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YStepLog.h"
+#include "platform/trade/IRegionalschema.h"
 
 namespace {
 template <class Base>
@@ -301,14 +302,18 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager()
   return nullptr;
 }
 
-// A form that cannot be read for the moment is filled in when somebody next looks at the text. One whose marks no
-// module fills in leaves the text of the master data: a host may do without that.
+// A form that cannot be read for the moment, or its language, is filled in when somebody next looks at the text. One
+// whose marks no module fills in leaves the text of the master data: a host may do without that.
 template <class Base>
 bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
   const auto isFormGesperrt = [&] {
     const Y_AnswerScope antworten(Y_AnswerScope::Step);
     const Y_PosTab* const posTab = this->GetPosTab();
-    return posTab && !posTab->GetPosTextSchema() && !antworten.AreComplete();
+    const auto hatSprache = [&](Y_LumoAnsicht ansicht) {
+      return YGetSpracheServer().GetSpracheByIsoCode(this->GetIsoSprachCode(ansicht)) != nullptr;
+    };
+    return posTab && !(posTab->GetPosTextSchema() && std::ranges::all_of(y_beideAnsichten, hatSprache)) &&
+           !antworten.AreComplete();
   };
   const auto manager = CreateTextManager();
   Y_AtTextBasis basis = this->m_textBasis;
