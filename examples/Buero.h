@@ -54,7 +54,7 @@ class Buero {
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
   void Speichere();  // the process and its edited documents, all or nothing: refused when a colleague was faster
-  void HoleStand();  // what he has saved. The own edited documents stay, to be saved now.
+  void HoleStand();  // what he has saved. The own edited documents stay, to be saved now; what was deleted is back.
 
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
