@@ -165,12 +165,20 @@ void Y_Error::ClearErrors() {
   if (!Discards()) m_items.clear();
 }
 
+// One message about many lines of a document stands once, above all of them.
 Y_LStringW Y_Error::ToString() const {
-  Y_LStringW text;
-  for (const Y_ErrorItem& item : m_items) {
+  Y_LStringW text, heading;
+  for (std::size_t i = 0; i < m_items.size(); ++i) {
+    const Y_ErrorItem& item = m_items[i];
+    const Y_LStringW line = item.ErrorString();
+    if (item.m_level == 0) {
+      const bool hasDetails = i + 1 < m_items.size() && m_items[i + 1].m_level > 0;
+      if (hasDetails && line == heading) continue;
+      heading = hasDetails ? line : Y_LStringW();
+    }
     if (!text.IsEmpty()) text += L"\n";
     for (int level = 0; level < item.m_level; ++level) text += L"  ";
-    text += item.ErrorString();
+    text += line;
   }
   return text;
 }

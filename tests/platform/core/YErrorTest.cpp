@@ -61,6 +61,14 @@ TEST(YErrorTest, MessagesAndDetailsFindTheirOrder) {
          e.AddTailDetailError(other);
        },
        L"m\n  x\n    y"},
+      {"the same of two lines",
+       [](Y_Error& e) {
+         for (const Y_LStringW& position : Y_String_Array{L"1", L"2"}) {
+           e.AddTailError(L"m");
+           e.AddTailDetailError(position);
+         }
+       },
+       L"m\n  1\n  2"},
       {"itself",
        [](Y_Error& e) {
          e.AddTailError(L"m");
