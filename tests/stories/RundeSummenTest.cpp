@@ -481,6 +481,23 @@ TEST_F(RundeSummen, WhatAnEmptyPartialInvoiceHasNotChargedComesOnceBesideIt) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
 }
 
+// 2,400.00 for 2,475.20, with 80.00 of freight. A plain invoice bills the rest.
+TEST_F(RundeSummen, WhatAPartialInvoiceHasChargedIsNotChargedAgainBesideItWithoutAWord) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 1000);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  ASSERT_TRUE(RundeAuf(2400, auftrag));
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 1);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  EXPECT_EQ(GetMeldungen(), "");
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(teil.GetBelegSumme(Mandant) + rechnung.GetBelegSumme(Mandant), Betrag(2400 + 95.20));
+}
+
 // The second partial invoice was begun, and nothing was put into it.
 TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
   for (const int brutto : {900, 908, 917}) {

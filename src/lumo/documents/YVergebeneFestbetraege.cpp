@@ -1,6 +1,7 @@
 #include "lumo/documents/YVergebeneFestbetraege.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YHauptAuftrag.h"
@@ -26,70 +27,90 @@ bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile) {
 }
 
 namespace {
-bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
-  return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
-                             [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
-}
+using Belege = std::vector<const IBeleg*>;
 
-// By another document than this one, and not refunded since
-bool IsVergeben(const IBeleg& teil, const IBeleg& beleg, const Y_ID& zeile) {
-  return teil.GetKid() != beleg.GetKid() && !teil.GetGutschriftsStatus().IsGutgeschrieben() &&
-         YIsBerechnetIn(teil, zeile) && !IsErstattet(teil, zeile);
-}
-
-// The last invoice of a chain has charged what the chain has. Beside it a contract can bill a part of the order, and
-// the buyers behind a main order have invoices of their own. Null: none
-IBeleg* FindKettenRechnung(const X_Id& auftrag, const IBeleg& beleg) {
-  if (auftrag.IsNull() || YIsUeberHauptAuftragBerechnet(beleg)) return nullptr;
-  std::vector<IBeleg*> kette = YGetKettenRechnungen(*beleg.GetVorgang(), auftrag.ToKid());
-  std::erase_if(kette, [&](const IBeleg* rechnung) { return rechnung->GetReferenzBelegId() != auftrag; });
-  return kette.empty() ? nullptr : kette.back();
-}
-
-// An invoice that was refunded is written anew, with its totals and copies of its goods: it charges the same again.
-void AddNeuGeschriebene(std::vector<IBeleg*>& teile, const Y_VkVorgang& vorgang) {
-  for (std::size_t bekannt = 0; bekannt < teile.size();) {
-    std::vector<Y_ID> rechnungen;
-    for (; bekannt < teile.size(); ++bekannt)
-      if (teile[bekannt]->IsRechnung()) rechnungen.push_back(teile[bekannt]->GetKid());
-    if (rechnungen.empty()) return;
-    for (IBeleg* neue : YGetTeile(vorgang, Y_AtVKBelegArt::Rechnung(), rechnungen))
-      if (!YContains(teile, neue)) teile.push_back(neue);
+// All that bill one of the documents, and what is written anew for such an invoice after its refund
+Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze) {
+  using Art = Y_AtVKBelegArt;
+  Belege rechnungen;
+  for (std::vector<Y_ID> neue = ganze; !neue.empty();) {
+    const std::vector<Y_ID> davor = std::exchange(neue, {});
+    for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
+      for (const IBeleg* rechnung : YGetTeile(vorgang, art, davor)) {
+        const bool istFremd = YIsInEinerKette(art) && !YContains(ganze, rechnung->GetReferenzBelegId().ToKid());
+        if (istFremd || YContains(rechnungen, rechnung)) continue;  // that one has the terms of its own order
+        rechnungen.push_back(rechnung);
+        if (art.IstRechnung()) neue.push_back(rechnung->GetKid());
+      }
   }
+  return rechnungen;
 }
 
-// A chain of invoices deducts its own: only a plain one before it may have charged the same, also for an order that
-// comes from its main order. A contract is billed in full each time, and a quote or an order that another one was
-// copied from is no whole of which that has a part.
-std::vector<IBeleg*> GetAndereTeile(const IBeleg& ganzer, const IBeleg& beleg) {
-  if (ganzer.IsVertrag() || (ganzer.GetBelegArt() == beleg.GetBelegArt() && !beleg.IsRechnung())) return {};
+// Who shares the fixed amounts of a whole with a document? Who bills it shares them with all that do, or bill what was
+// called off from it. Others share them with those of their kind, and a call-off also with what its main order bills
+// itself. A contract is billed in full each time, and what a document was copied from is no whole of which it has a
+// part.
+Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
-  const Y_AtVKBelegArt art = YIsInEinerKette(beleg) ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
   std::vector<Y_ID> ganze = {ganzer.GetKid()};
-  std::vector<IBeleg*> teile;
-  if (art.IstRechnung() && ganzer.IsHauptAuftrag())
-    for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid())) {
-      ganze.push_back(abruf->GetKid());
-      if (IBeleg* const rechnung = FindKettenRechnung(abruf->GetKid(), *abruf)) teile.push_back(rechnung);
-    }
-  std::vector arten = {art};
-  const bool istVerkauft = ganzer.IsAuftrag() || ganzer.IsHauptAuftrag();
-  if (istVerkauft && (art.IstRechnung() || art.IstVertrag()))  // a contract may bill the maintenance alone
-    arten = {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::Vertrag()};
-  for (const Y_AtVKBelegArt& eine : arten)
-    std::ranges::copy(YGetTeile(vorgang, eine, ganze), std::back_inserter(teile));
-  if (ganzer.IsHauptAuftrag() ? beleg.IsAuftrag() : beleg.IsVertrag())
-    if (IBeleg* const rechnung = FindKettenRechnung(ganzer.GetKid(), beleg)) teile.push_back(rechnung);
-  AddNeuGeschriebene(teile, vorgang);
+  if (ganzer.IsVertrag()) return {};
+  if (art.IsValidRechnung() || art.IstVertrag()) {
+    if (ganzer.IsHauptAuftrag())
+      for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
+        ganze.push_back(abruf->GetKid());
+    return GetRechnungen(vorgang, ganze);
+  }
+  if (ganzer.GetBelegArt() == art) return {};
+  const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
+  Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
+  std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
   return teile;
 }
 
-std::vector<const IBeleg*> GetBerechnende(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
-                                          const IBeleg& beleg) {
-  std::vector<const IBeleg*> berechnende;
-  std::ranges::copy_if(andereTeile, std::back_inserter(berechnende),
-                       [&](const IBeleg* teil) { return IsVergeben(*teil, beleg, zeile.GetKid()); });
+// Each link of a chain of invoices has what the earlier ones have charged, and deducts it: the last one counts.
+bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
+  return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
+}
+
+// Which of them have charged something, other than the document itself, and not refunded it since?
+Belege GetBerechnende(const Belege& teile, const IBeleg& beleg, const std::function<bool(const IBeleg&)>& berechnet) {
+  Belege berechnende;
+  for (const IBeleg* teil : teile)
+    if (berechnet(*teil)) {
+      if (!berechnende.empty() && SindInEinerKette(*berechnende.back(), *teil)) berechnende.pop_back();
+      berechnende.push_back(teil);
+    }
+  std::erase_if(berechnende, [&](const IBeleg* teil) {
+    const auto gutschriften = [&] {
+      return YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid());
+    };
+    return teil->GetKid() == beleg.GetKid() || SindInEinerKette(*teil, beleg) ||
+           teil->GetGutschriftsStatus().IsGutgeschrieben() ||
+           std::ranges::any_of(gutschriften(), [&](const IBeleg* gutschrift) { return berechnet(*gutschrift); });
+  });
   return berechnende;
+}
+
+Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  return GetBerechnende(teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
+}
+
+// Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
+// old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
+// that.
+Belege GetBerechnendeAnstatt(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg,
+                             const IBeleg& ganzer) {
+  return GetBerechnende(teile, beleg, [&](const IBeleg& teil) {
+    const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
+    const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(ganzer.GetKid()) ||
+                            YContains(teile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
+    return istVonHier && std::ranges::any_of(*teil.GetSummenDaten(), [&](const ISumTabEntry* alte) {
+             return YIsFestbetrag(*alte) && alte->ClassName() == zeile.ClassName() &&
+                    alte->GetKurzBez() == zeile.GetKurzBez() && !ganzer.GetSummenDaten()->pFindKey(alte->GetKid()) &&
+                    YIsBerechnetIn(teil, alte->GetKid()) && !YIsRundung(*alte, teil);
+           });
+  });
 }
 
 // A document for two orders has that of each, and so has what is made from it.
@@ -105,19 +126,24 @@ bool IsRundungVon(const ISumTabEntry& zeile, const IBeleg& beleg, Y_Kid_Set& bes
   });
 }
 
+Y_Currency GetRest(const ISumTabEntry& zeile, const IBeleg& ganzer, const Belege& andere) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const ISumTabEntry* const dort = ganzer.GetSummenDaten()->pFindKey(zeile.GetKid());
+  Y_Currency rest = (dort ? dort : &zeile)->GetZuschlagBetrag(mandant);
+  for (const IBeleg* anderer : andere)
+    rest -= anderer->GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(mandant);
+  return rest;
+}
+
 // All of it comes into the first document, and later what a sum that was agreed on since differs by. An order may have
 // been negotiated again since. That is between it and its customer: the next one from the quote does not pay for it,
 // nor gets more off than the quote says. Nor do they share that line for cents: an invoice for both would have only one
 // part of it.
-bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const std::vector<const IBeleg*>& andere,
-               const IBeleg& beleg) {
+bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const Belege& andere, const IBeleg& beleg) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const ISumTabEntry* const dort = ganzer.GetSummenDaten()->pFindKey(rundung.GetKid());
-  const Y_Currency ganze = (dort ? dort : &rundung)->GetZuschlagBetrag(mandant), keine;
+  const Y_Currency ganze = GetRest(rundung, ganzer, {}), keine;
   if (andere.empty() && rundung.GetZuschlagBetrag(mandant) == ganze) return true;
-  Y_Currency rest = ganze;
-  for (const IBeleg* anderer : andere)
-    rest -= anderer->GetSummenDaten()->pFindKey(rundung.GetKid())->GetZuschlagBetrag(mandant);
+  Y_Currency rest = GetRest(rundung, ganzer, andere);
   if (beleg.IsAuftrag()) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
   const bool gibtEinen = beleg.IsAuftrag() ? !YSindNurCents(rest, *rundung.GetSumTab()) : !rest.IsZero();
   return gibtEinen && rundung.SetZuschlagBetragTo(mandant, rest);
@@ -132,56 +158,18 @@ bool IsGanzUnterVertrag(const IBeleg& auftrag) {
   });
 }
 
-bool HatUnberechnetes(const IBeleg& auftrag) {
-  return std::ranges::any_of(*auftrag.GetPositionsDaten(), [](const IPositionEntry* position) {
-    const Y_PositionsStatus* const status =
-        Y_PosUebAuftraege::IsGewaehlt(*position, {}) ? position->GetPosState() : nullptr;
-    return status && std::ranges::any_of(status->GetIterator(), [](const Y_StueckStatus& stueck) {
-             return stueck.IsUebergebbar() && !stueck.IsAnVertragUebergeben();
-           });
-  });
-}
-
-// What is called off after the main order has billed something itself gets what that has left of a round sum: all of
+// What was called off after the main order has billed something itself gets what that has left of a round sum: all of
 // them together give no more off than was agreed. Before, both have all of it.
-bool HatRestDerRundung(const ISumTabEntry& zeile, const IBeleg& abruf, const IBeleg& rechnung) {
-  const IBeleg* const hauptAuftrag = abruf.GetRefHauptAuftrag();
-  if (!hauptAuftrag || !YIsRundung(zeile, abruf)) return false;
-  const auto getBetrag = [&](const IBeleg& beleg) {
-    if (!YIsBerechnetIn(beleg, zeile.GetKid())) return Y_Currency();  // an order without goods gives nothing off
-    return beleg.GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
-  };
-  Y_Currency vergeben = getBetrag(rechnung);
-  for (const IBeleg* einer : YGetTeile(*abruf.GetVorgang(), Y_AtVKBelegArt::Auftrag(), hauptAuftrag->GetKid()))
-    vergeben += getBetrag(*einer);
-  const Y_Currency vereinbart = getBetrag(*hauptAuftrag);
-  return getBetrag(abruf) < Y_Currency() ? vergeben >= vereinbart : vergeben <= vereinbart;
-}
-
-// Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
-// old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
-// that.
-std::vector<const IBeleg*> GetBerechnendeAnstatt(const ISumTabEntry& zeile, const std::vector<IBeleg*>& andereTeile,
-                                                 const IBeleg& beleg, const IBeleg& vorgaenger) {
-  const auto istErsetzt = [&](const IBeleg& teil, const ISumTabEntry& alte) {
-    const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
-    const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(vorgaenger.GetKid()) ||
-                            YContains(andereTeile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
-    return istVonHier && YIsFestbetrag(alte) && alte.ClassName() == zeile.ClassName() &&
-           alte.GetKurzBez() == zeile.GetKurzBez() && !vorgaenger.GetSummenDaten()->pFindKey(alte.GetKid()) &&
-           IsVergeben(teil, beleg, alte.GetKid()) && !YIsRundung(alte, teil);
-  };
-  std::vector<const IBeleg*> berechnende;
-  std::ranges::copy_if(andereTeile, std::back_inserter(berechnende), [&](const IBeleg* teil) {
-    return std::ranges::any_of(*teil->GetSummenDaten(),
-                               [&](const ISumTabEntry* alte) { return istErsetzt(*teil, *alte); });
-  });
-  return berechnende;
+bool IsMehrAlsDerRest(const ISumTabEntry& rundung, const IBeleg& abruf, const IBeleg& hauptAuftrag) {
+  const Belege andere = GetBerechnende(rundung, GetTeile(hauptAuftrag, abruf), abruf);
+  const Y_Currency eigener = rundung.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), keiner;
+  const Y_Currency rest = GetRest(rundung, hauptAuftrag, andere);
+  return eigener < keiner ? eigener < rest : eigener > rest;
 }
 }  // namespace
 
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
-  return !GetBerechnende(zeile, GetAndereTeile(ganzer, beleg), beleg).empty();
+  return !GetBerechnende(zeile, GetTeile(ganzer, beleg), beleg).empty();
 }
 
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
@@ -194,11 +182,12 @@ bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {
 }
 
 bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis) {
-  const std::vector<const IBeleg*> andere = GetBerechnende(rundung, GetAndereTeile(ganzer, beleg), beleg);
+  const Belege teile = GetTeile(ganzer, beleg);
+  const Belege andere = GetBerechnende(rundung, teile, beleg);
   if (!LeaveRest(rundung, ganzer, andere, beleg)) return false;
   const bool bleibt = YIsBerechnetIn(beleg, rundung.GetKid());  // it had all of an order that has grown since
   if (beleg.IsVertrag() && !bleibt && !IsGanzUnterVertrag(ganzer)) {
-    if (!HatUnberechnetes(ganzer))  // and there will be no further invoice for what was agreed on since
+    if (!std::ranges::all_of(teile, &IBeleg::IsVertrag))  // there may be no further one for what was agreed on since
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
     return false;
   }
@@ -243,16 +232,17 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     return YIsFestbetrag(*zeile) && !(voriges && YIsBerechnetIn(*voriges, zeile->GetKid()));
   });
   if (feste.empty()) return;  // without reading any other document
-  const std::vector<IBeleg*> teile = GetAndereTeile(*ganzer, beleg);
-  const IBeleg* const daneben =
-      beleg.GetBelegArt().IsValidRechnung() ? FindKettenRechnung(ganzer->GetRefHauptAuftragId(), beleg) : nullptr;
+  const Belege teile = GetTeile(*ganzer, beleg);
+  const IBeleg* const hauptAuftrag = beleg.GetBelegArt().IsValidRechnung() ? ganzer->GetRefHauptAuftrag() : nullptr;
+  const Belege daneben = hauptAuftrag ? GetRechnungen(*beleg.GetVorgang(), {hauptAuftrag->GetKid()}) : Belege();
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   Y_Error hinweis;
   Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : feste) {
-    std::vector<const IBeleg*> andere;
+    Belege andere;
     bool entfaellt = false;
-    if (YIsRundung(*zeile, *ganzer)) {
+    const bool istRundung = YIsRundung(*zeile, *ganzer);
+    if (istRundung) {
       entfaellt = !YLeaveRestDerRundung(*zeile, *ganzer, beleg, hinweis);
     } else {
       andere = GetBerechnende(*zeile, teile, beleg);
@@ -263,8 +253,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
-    else if (daneben && IsVergeben(*daneben, beleg, zeile->GetKid()) && !HatRestDerRundung(*zeile, *ganzer, *daneben))
-      andere.push_back(daneben);  // it was promised
+    else if (hauptAuftrag && (!istRundung || IsMehrAlsDerRest(*zeile, *ganzer, *hauptAuftrag)))
+      std::ranges::copy(GetBerechnende(*zeile, daneben, beleg), std::back_inserter(andere));  // it was promised
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
@@ -275,16 +265,11 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 }
 
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
-  using Art = Y_AtVKBelegArt;
   const bool istVereinbart = zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   if (!istVereinbart || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
     return;
-  std::vector<Art> arten = {Art::TeilRechnung(), Art::SchlussRechnung()};
-  if (zeile.IsAbsolut()) arten.push_back(Art::Rechnung());
-  std::vector<IBeleg*> rechnungen;
-  for (const Art& art : arten)
-    std::ranges::copy(YGetTeile(*beleg.GetVorgang(), art, beleg.GetKid()), std::back_inserter(rechnungen));
-  AddNeuGeschriebene(rechnungen, *beleg.GetVorgang());
+  Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
+  if (!zeile.IsAbsolut()) std::erase_if(rechnungen, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
   const auto berechnende = GetBerechnende(zeile, rechnungen, beleg);
   if (!berechnende.empty())
     YGetActiveErrorHandler().HandleHint(
