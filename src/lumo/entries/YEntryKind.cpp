@@ -21,7 +21,6 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YStepLog.h"
-#include "platform/trade/IRegionalschema.h"
 
 namespace {
 template <class Base>
@@ -302,24 +301,16 @@ std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager()
   return nullptr;
 }
 
-// A form that cannot be read for the moment, or its language, is filled in when somebody next looks at the text. One
-// whose marks no module fills in leaves the text of the master data: a host may do without that.
+// A form that cannot be read for the moment is filled in when somebody next looks at the text. Without a module that
+// fills in its marks, which a host may do without, the text is that of the master data.
 template <class Base>
 bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
-  const auto isFormGesperrt = [&] {
-    const Y_AnswerScope antworten(Y_AnswerScope::Step);
-    const Y_PosTab* const posTab = this->GetPosTab();
-    const auto hatSprache = [&](Y_LumoAnsicht ansicht) {
-      return YGetSpracheServer().GetSpracheByIsoCode(this->GetIsoSprachCode(ansicht)) != nullptr;
-    };
-    return posTab && !(posTab->GetPosTextSchema() && std::ranges::all_of(y_beideAnsichten, hatSprache)) &&
-           !antworten.AreComplete();
-  };
+  const Y_AnswerScope antworten(Y_AnswerScope::Step);
   const auto manager = CreateTextManager();
   Y_AtTextBasis basis = this->m_textBasis;
   if (manager && !manager->InitLangText(this->m_langText, basis, m_textDaten.Get()))
     return YFail(log, manager->GetError());
-  if (basis != this->m_textBasis && isFormGesperrt()) return true;
+  if (basis != this->m_textBasis && !manager->IsOhneModul() && !antworten.AreComplete()) return true;
   this->m_textBasis = basis;
   SetLangTextAktuell();
   return true;

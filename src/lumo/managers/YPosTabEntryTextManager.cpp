@@ -208,8 +208,8 @@ std::unique_ptr<Y_ExchangeItemClass> Y_PosTabEntryTextManager::FetchTextMarkenBa
 
   Y_LumoServiceCallProcessor processor(Y_LumoHelper::GetDefaultWorkSpace());
   Y_ExchangeContainerInfo info;
-  if (!processor.ProcessInputsvcServiceCall(L"$fill_textmarken_baum", anfrage, &info))
-    m_error.AddTailError(processor.GetError());
+  m_ohneModul = !processor.ProcessInputsvcServiceCall(L"$fill_textmarken_baum", anfrage, &info);
+  if (m_ohneModul) m_error.AddTailError(processor.GetError());
   return processor.ExtractAnswer();
 }
 

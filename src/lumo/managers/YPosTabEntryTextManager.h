@@ -15,6 +15,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
 
   // The first text. A form that fails is reported and turns the basis into hand entry; so that a new entry has a text.
   bool InitLangText(Y_MultiLanguageRTFText& text, Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
+  bool IsOhneModul() const { return m_ohneModul; }  // none has answered which marks it fills in
   // A form text anew, in the languages of the document; a hand-entered one stays.
   bool CreateLangText(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
   bool ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
@@ -72,4 +73,5 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
 
   const Y_ExchangeItemClass* m_textBasisData = nullptr;  // during a run; not owned
   std::unique_ptr<Y_ExchangeItemClass> m_textMarkenBaum;
+  bool m_ohneModul = false;
 };
