@@ -145,7 +145,8 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
 
 // A heading or a remark has none. A single field is a whole line, with another separator.
 bool Einleser::HatPreis(const Y_String_Array& felder) const {
-  for (std::size_t spalte = 1; spalte <= GetPreisSpalten(m_splitInfo).size(); ++spalte)
+  const std::size_t spalten = GetPreisSpalten(m_splitInfo).size();
+  for (std::size_t spalte = 1; spalte <= spalten; ++spalte)
     if (const Y_LStringW* const feld = GetFeld(felder, spalte); feld && ReadCurrencyValue(*feld)) return true;
   return felder.size() == 1;
 }

@@ -124,9 +124,9 @@ void Y_SumPosTabEntry::TakeSeither(const Y_PositionEntry& original) {
 }
 
 void Y_SumPosTabEntry::TakeBezug(const Y_SumPosTabEntry& kopie, const Y_SumPosTabEntry& original) {
-  auto bezug = kopie.m_bezugBeiKopie.PutBack(&kopie.m_bezug, &original.m_bezug);
+  const auto bezug = kopie.m_bezugBeiKopie.PutBack(&kopie.m_bezug, &original.m_bezug);
   original.RemoveSumPosTabEntryRefInPositionen();
-  m_bezug = bezug ? std::move(*bezug) : kopie.m_bezug;
+  m_bezug = bezug ? *bezug : kopie.m_bezug;
   m_bezugBeiKopie = {};
   SetSumPosTabEntryRefInPositionen();
 }
