@@ -340,6 +340,22 @@ void Buero::Loesche(IBeleg& beleg) {
   Aktualisiere(*referenz);
 }
 
+void Buero::Loesche(IPositionEntry& position) {
+  IBeleg& beleg = *position.GetBeleg();
+  const Y_ID kid = position.GetKid();
+  const int eigene = position.GetLoeschbareStk().Anzahl(), zurueck = position.GetReUebergebbareStk().Anzahl();
+  Verlange(!position.SupportsPosUebernahme() || eigene + zurueck == position.GetStueck(),  // else nobody bills the rest
+           "Position löschen: andere Belege haben Stücke von ihr");
+  Y_BelegListe geaendert;
+  Verlange(zurueck == 0 || beleg.ReUebergebeEinzelPositionAnVorgBeleg(
+                               m_vorgang->GetBeleg(position.GetVorgaengerBelegId()), kid, geaendert),
+           "Position zurückgeben");
+  Y_ListPos pos;
+  if (beleg.GetPositionsDaten()->pFindPosition(kid, pos))
+    Verlange(beleg.GetPositionsDaten()->RemoveAt(pos), "Position löschen");
+  Aktualisiere(beleg);
+}
+
 void Buero::Aktualisiere(IBeleg& beleg) {
   Verlange(beleg.AktualisiereAlles() && m_vorgang->UpdateBeleg(beleg.GetKid(), &beleg), "Beleg aktualisieren");
 }

@@ -50,6 +50,7 @@ class Buero {
   // from, and the period that it has billed of a contract is due again.
   bool IsLoeschbar(const IBeleg& beleg) const;
   void Loesche(IBeleg& beleg);
+  void Loesche(IPositionEntry& position);  // the same for a line: refused once a piece is ordered, delivered or billed
 
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);

@@ -361,6 +361,21 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// Of two lines from the quote, the first is delivered in part: without it, nobody could bill that.
+TEST_F(Faeden, ALineGoesBackToTheQuoteUnlessItIsDelivered) {
+  Buero buero(*workSpace, Partner::Berger, L"V-11", L"Wohnhaus Lindenstraße 13");
+  auto& angebot = buero.Neu<Y_Angebot>(L"AN-1");
+  for (const int stueck : {10, 3}) buero.AddArtikel(angebot, Artikel::Griff, stueck);
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  buero.Uebernimm(auftrag, angebot);
+  IPositionEntry& erste = *auftrag.GetPositionsDaten()->pFirst();
+  buero.Uebernimm(buero.Neu<Y_Lieferschein>(L"LS-1", &auftrag), erste, erste.GetLieferbareStk().First(4));
+  EXPECT_THROW(buero.Loesche(erste), std::runtime_error);
+  buero.Loesche(*auftrag.GetPositionsDaten()->pLast());
+  EXPECT_EQ(auftrag.GetPosStkZahl(), 10);
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 3);
+}
+
 // The technique module has no usable answer for its shutter, which keeps its old size and price.
 TEST_F(Faeden, AClerkReadsWhichPartOfAWindowWasNotMeasured) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
