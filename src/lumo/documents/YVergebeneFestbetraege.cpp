@@ -275,4 +275,14 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
     YGetActiveErrorHandler().HandleHint(
         L"ERF_HINT_BERECHNETES_ENTFERNT",
         {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), berechnende.back()->GetBelegNummer()});
+  // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
+  const auto wartet = [&](const IBeleg* rechnung) {
+    const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
+    return dortige && dortige->IsAktiv() && !YIsBerechnetIn(*rechnung, zeile.GetKid());
+  };
+  const auto leere = std::ranges::find_if(rechnungen, wartet);
+  if (berechnende.empty() && leere != rechnungen.end())
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_ENTFERNTES_GILT_DORT",
+        {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*leere)->GetBelegNummer()});
 }
