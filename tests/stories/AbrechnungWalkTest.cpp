@@ -35,10 +35,10 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
     Verlange(beleg.ChangeMwstSettingsTo(settings, nullptr), "VAT settings");
     return beleg;
   }
-  void Erfasse() {
-    MitSteuer(*auftrag);
+  void Erfasse(IBeleg& beleg) {
+    MitSteuer(beleg);
     for (int anzahl = 2 + Bis(4); anzahl > 0; --anzahl) {
-      IPositionEntry& position = AddPosition(*auftrag, 1 + Bis(7), 1 + Bis(99999) / 100.0, Bis(3) ? Mwst19 : Mwst7);
+      IPositionEntry& position = AddPosition(beleg, 1 + Bis(7), 1 + Bis(99999) / 100.0, Bis(3) ? Mwst19 : Mwst7);
       bool changed = false;
       position.SetSkontoFaehig(Bis(3));
       position.SetKundenRabattFaehig(Bis(3));
@@ -46,24 +46,24 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
       if (!Bis(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Bis(3000)) / 1000.0);
       if (!Bis(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Bis(20), changed);
     }
-    if (Bis(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Bis(20)));
+    if (Bis(2)) AddProzentZeile<Y_ZuAbschlagEntry>(beleg, -0.5 * (1 + Bis(20)));
     if (Bis(2))
       AddZeile<Y_KundenRabattEntry>(
-          *auftrag, [&](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-1 - Bis(99) / 100.0)); });
+          beleg, [&](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-1 - Bis(99) / 100.0)); });
     if (Bis(2))
       AddZeile<Y_LieferartEntry>(
-          *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Bis(9999) / 100.0)); });
+          beleg, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Bis(9999) / 100.0)); });
     if (nachPositionen && Bis(2))  // then each of them charges it, and deducts that of the one before
       AddZeile<Y_ZuAbschlagNachMwstEntry>(
-          *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Bis(2) ? 3.33 : -4.44)); });
-    if (nachPositionen && Bis(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -1 - Bis(10));
-    Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
+          beleg, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Bis(2) ? 3.33 : -4.44)); });
+    if (nachPositionen && Bis(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(beleg, -1 - Bis(10));
+    Verlange(beleg.GetPositionsDaten()->AktualisiereAlles() && beleg.AktualisiereAlles(), "what is sold");
   }
-  bool RundeAuftrag() {  // down to whole euros or to hundreds, where its VAT reaches them
+  static bool Runde(IBeleg& beleg) {  // down to whole euros or to hundreds, where its VAT reaches them
     const int stufe = GetParam() % 4 < 2 ? 100 : 1;
-    const Y_Currency ziel(std::int64_t(auftrag->GetBelegBruttoSumme(Mandant).ToDouble() / stufe) * stufe, 0);
-    return Y_BruttoSummenController(Mandant, auftrag->GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
-           auftrag->AktualisiereAlles();
+    const Y_Currency ziel(std::int64_t(beleg.GetBelegBruttoSumme(Mandant).ToDouble() / stufe) * stufe, 0);
+    return Y_BruttoSummenController(Mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
+           beleg.AktualisiereAlles();
   }
   void NimmPositionen(IBeleg& rechnung) {  // the final invoice takes all that are left
     const Stuecke offene =
@@ -223,8 +223,8 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
 };
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
-  Erfasse();
-  const bool rund = GetParam() % 3 == 0 && RundeAuftrag();
+  Erfasse(*auftrag);
+  const bool rund = GetParam() % 3 == 0 && Runde(*auftrag);
   SCOPED_TRACE(testing::Message() << abschlaege << " down payments"
                                   << (gemischt         ? " of both kinds, "
                                       : nachPositionen ? " by positions, "
@@ -282,7 +282,7 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
 // Positions, discounts, the kind and the rate of VAT, and the rate of exchange: an invoice that is out keeps its
 // amounts, and the next one deducts them to the cent.
 TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
-  Erfasse();
+  Erfasse(*auftrag);
   while (!IsAbgerechnet()) {
     StelleNaechste();
     PruefeAnsichten();
@@ -308,15 +308,17 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// In plain invoices, whose writer removes the freight that an earlier one has charged. Each comes back in parts, too,
-// also with a discount of its own.
+// In plain invoices, whose writer removes the freight that an earlier one has charged. Some come back in parts, too,
+// also with a discount of their own. Before that, a quote is ordered in parts, and a main order called off by
+// purchasers.
 TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
-  if (!auftrag->IsAuftrag()) return;  // a main order has a chain of invoices
   steuer = 1 + Bis(3);
-  Erfasse();
+  const bool alsAngebot = auftrag->IsAuftrag() && Bis(2);
+  const Ref<IBeleg> verkauft = alsAngebot ? Merke(Neu(L"Y_Angebot")) : auftrag;
+  Erfasse(*verkauft);
   // Of the fixed amounts the freight is enough: an invoice taxes a discount at the rates of its goods.
   const auto isAnderer = [](const ISumTabEntry& zeile) { return YIsFestbetrag(zeile) && !zeile.IsLieferartEntry(); };
-  Verlange(auftrag->GetSummenDaten()->EntferneAlle(isAnderer) && RundeAuftrag(), "rounding");
+  Verlange(verkauft->GetSummenDaten()->EntferneAlle(isAnderer) && Runde(*verkauft), "rounding");
   const auto teile = [&](const Ref<IBeleg>& ganzer, const Y_LStringW& art, Stuecke offene) {
     std::vector<Ref<IBeleg>> belege;
     for (int weitere = Bis(3); weitere >= 0; --weitere) {
@@ -346,12 +348,20 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
     EXPECT_EQ(summe, ganzer->GetBelegBruttoSumme(Mandant)) << art.ToUtf8();
     return belege;
   };
-  for (const auto& rechnung : teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)) {
-    if (GetParam() % 2)
-      AddZeile<Y_ZuAbschlagEntry>(
-          *rechnung, [](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(GetParam() / -3.0)); });
-    teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+  std::vector<Ref<IBeleg>> auftraege = {auftrag};
+  if (alsAngebot) auftraege = teile(verkauft, L"Y_Auftrag", &IPositionEntry::GetUebergebbareStk);
+  if (auftrag->IsHauptAuftrag()) {
+    Verlange(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()), "purchasers");
+    auftraege = teile(auftrag, L"Y_Auftrag", &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
   }
+  for (const auto& einer : auftraege)
+    for (const auto& rechnung : teile(einer, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)) {
+      if (Bis(2)) continue;
+      if (GetParam() % 2)
+        AddZeile<Y_ZuAbschlagEntry>(
+            *rechnung, [](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(GetParam() / -3.0)); });
+      teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+    }
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1u, 81u));
 }  // namespace
