@@ -226,6 +226,21 @@ TEST_F(HauptAuftragMitKaeufern, GivesNothingOffThatACallOffHasGot) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// The first one has 64.00 off, the second one the 20.00 agreed since. Each link of a chain shows what those before it
+// have given off.
+TEST_F(HauptAuftragMitKaeufern, CountsOnceWhatAChainGivesOffWhileAnotherOneGoesOn) {
+  IBeleg& erster = RufeAb();
+  ASSERT_TRUE(RundeAuf(630, hauptAuftrag));
+  IBeleg& zweiter = RufeAb();
+  for (IBeleg* const abruf : {&erster, &zweiter, &erster}) {
+    auto& rechnung = Neu<Y_TeilRechnung>(abruf);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(*abruf), 1, &IPositionEntry::GetUebergebbareStk);
+  }
+  EXPECT_EQ(BerechneEigene(), Betrag(238));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(HauptAuftragMitKaeufern, WhoBillsTheCallOffLastHearsOfWhatBothGiveOff) {
   IBeleg& abruf = RufeAb();
   EXPECT_EQ(BerechneEigene(), Betrag(238 - 64));

@@ -78,7 +78,7 @@ Belege GetBerechnende(const Belege& teile, const IBeleg& beleg, const std::funct
   Belege berechnende;
   for (const IBeleg* teil : teile)
     if (berechnet(*teil)) {
-      if (!berechnende.empty() && SindInEinerKette(*berechnende.back(), *teil)) berechnende.pop_back();
+      std::erase_if(berechnende, [&](const IBeleg* voriger) { return SindInEinerKette(*voriger, *teil); });
       berechnende.push_back(teil);
     }
   std::erase_if(berechnende, [&](const IBeleg* teil) {
