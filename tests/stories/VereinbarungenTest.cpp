@@ -148,16 +148,21 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
 
 // Else the final invoice takes it over from there, and nobody has agreed on it.
 TEST_F(Vereinbarungen, WhoDeletesADiscountFromAnOrderHearsWhichEmptyInvoiceStillHasIt) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -20);
-  auto& leere = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(leere);
-  Y_ListPos pos;
-  ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
-              auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTFERNTES_GILT_DORT")) << GetMeldungen();
-  errors.Clear();
+  for (const bool dortNull : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -20);
+    auto& leere = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(leere);
+    Y_ListPos pos;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos));
+    if (dortNull)
+      for (ISumTabEntry* zeile : *leere.GetSummenDaten())
+        if (zeile->IsZuAbschlagEntry()) ASSERT_TRUE(zeile->SetZuschlagBetragTo(Mandant, Betrag(0)));
+    ASSERT_TRUE(auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ENTFERNTES_GILT_DORT"), !dortNull) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // Where its buyers are billed, it may still bill some windows itself. They share the freight, and what makes 809.20 a

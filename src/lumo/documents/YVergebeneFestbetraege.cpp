@@ -278,7 +278,8 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
   const auto wartet = [&](const IBeleg* rechnung) {
     const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
-    return dortige && dortige->IsAktiv() && !YIsBerechnetIn(*rechnung, zeile.GetKid());
+    return dortige && dortige->IsAktiv() && !dortige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
+           !YIsBerechnetIn(*rechnung, zeile.GetKid());
   };
   const auto leere = std::ranges::find_if(rechnungen, wartet);
   if (berechnende.empty() && leere != rechnungen.end())
