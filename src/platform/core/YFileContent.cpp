@@ -121,14 +121,17 @@ bool Y_FileWriter::Open(const Y_FileName& file, Y_Error& error) {
   m_newPath =
       (file.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();  // the file's own name may be the longest possible
   m_stream = std::fopen(m_newPath.c_str(), "wb");
+  m_reason = 0;
   return m_stream || Fail(error, m_path, std::strerror(errno));
 }
 
-void Y_FileWriter::Write(std::string_view bytes) { std::fwrite(bytes.data(), 1, bytes.size(), m_stream); }
+void Y_FileWriter::Write(std::string_view bytes) {
+  if (std::fwrite(bytes.data(), 1, bytes.size(), m_stream) < bytes.size() && !m_reason) m_reason = errno;
+}
 
 bool Y_FileWriter::Close(Y_Error& error) {
   if (!m_stream) return false;
-  errno = 0;
+  errno = m_reason;
   const bool hasFailed = std::ferror(m_stream) != 0;
   const bool isWritten = std::fclose(std::exchange(m_stream, nullptr)) == 0 && !hasFailed;
   if (isWritten && std::rename(m_newPath.c_str(), m_path.c_str()) == 0) return true;

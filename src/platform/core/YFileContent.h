@@ -24,4 +24,5 @@ class Y_FileWriter {  // writes beside the file, which Close replaces
  private:
   std::string m_path, m_newPath;
   std::FILE* m_stream = nullptr;
+  int m_reason = 0;  // why the first Write failed, as errno says
 };

@@ -1,6 +1,5 @@
 // What a process promises about its records: all or nothing, two users, damage, and no document read unasked.
 #include <fcntl.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -56,6 +55,7 @@
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
+#include "support/SmallDisk.h"
 #include "support/TechnikSaetze.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
@@ -76,21 +76,8 @@ struct Benutzer {
 };
 
 // While one of these lives, SQLite takes every statement of a transaction and refuses its COMMIT.
-class VollePlatte {  // no file gets larger than this one is; SQLite gives the transaction up
- public:
-  explicit VollePlatte(const std::filesystem::path& file) : m_handler(signal(SIGXFSZ, SIG_IGN)) {
-    getrlimit(RLIMIT_FSIZE, &m_before);
-    const rlimit limit{std::filesystem::file_size(file), m_before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &limit);
-  }
-  ~VollePlatte() {
-    setrlimit(RLIMIT_FSIZE, &m_before);
-    signal(SIGXFSZ, m_handler);
-  }
-
- private:
-  sighandler_t m_handler;
-  rlimit m_before{};
+struct VollePlatte : SmallDisk {  // no file gets larger than this one is; SQLite gives the transaction up
+  explicit VollePlatte(const std::filesystem::path& file) : SmallDisk(std::filesystem::file_size(file)) {}
 };
 
 class Leser {  // holds the lock of a program that is reading; SQLite waits in vain, and the transaction stays open

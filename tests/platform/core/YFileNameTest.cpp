@@ -3,6 +3,7 @@
 #include "platform/core/YError.h"
 #include "platform/core/YFSSession.h"
 #include "platform/core/YFileContent.h"
+#include "support/SmallDisk.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -58,6 +59,22 @@ TEST(YFileName, NamesFromDataStayInTheirDirectory) {
   Y_FileWriter writer;
   Y_Error error;
   EXPECT_TRUE(writer.Open(file, error) && writer.Close(error)) << error.ToString().ToUtf8();
+}
+
+TEST(YFileWriter, SaysWhyOneOfItsFirstBytesWasNotWritten) {
+  const TempFolder folder;
+  const Y_FileName file = folder.Write("a.xml", "old");
+  Y_FileWriter writer;
+  Y_Error error;
+  ASSERT_TRUE(writer.Open(file, error));
+  const SmallDisk disk(5000);
+  for (int i = 0; i < 10; ++i) writer.Write(std::string(3000, 'x'));
+  errno = 0;
+  EXPECT_FALSE(writer.Close(error));
+  YSetErrorTextSource([](const Y_LStringW&) { return Y_LStringW(L"@(2)"); });
+  EXPECT_EQ(error.ToString(), L"File too large");
+  YSetErrorTextSource(nullptr);
+  EXPECT_EQ(folder.Read("a.xml"), "old");
 }
 
 TEST(YFileName, PointsInANameAreNoExtension) {

@@ -1,14 +1,12 @@
 #include "platform/screen/YExcelWrapper.h"
 
-#include <sys/resource.h>
-
 #include <clocale>
-#include <csignal>
 
 #include "platform/core/YError.h"
 #include "platform/core/YFormatServer.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/RecordingScreenHost.h"
+#include "support/SmallDisk.h"
 #include "support/TempFolder.h"
 #include "support/Workbook.h"
 
@@ -107,14 +105,10 @@ TEST(YExcelWrapper, LeavesTheOlderFileWhenATemporaryOneIsCutShort) {
   Y_ExcelWrapper excel;
   ASSERT_TRUE(excel.Connect(folder.Write("a.xlsx", "old").GetFileName(), Error()));
   for (int row = 1; row <= 5000; ++row) excel.SetValue(Error(), row, 1, X_Int32(1));  // 250 kB, packed 30
-  rlimit before;
-  getrlimit(RLIMIT_FSIZE, &before);
-  const rlimit small{100'000, before.rlim_max};
-  std::signal(SIGXFSZ, SIG_IGN);
-  setrlimit(RLIMIT_FSIZE, &small);
-  const bool written = excel.Disconnect();
-  setrlimit(RLIMIT_FSIZE, &before);
-  EXPECT_FALSE(written);
+  {
+    const SmallDisk disk(100'000);
+    EXPECT_FALSE(excel.Disconnect());
+  }
   EXPECT_TRUE(handler.Has(L"YSCREEN_ERR_WORKBOOK"));
   EXPECT_TRUE(handler.Has(L"No space left on device"));
   EXPECT_EQ(folder.Read("a.xlsx"), "old");

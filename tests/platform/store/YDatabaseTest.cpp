@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sqlite3.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -14,6 +13,7 @@
 #include "platform/core/YError.h"
 #include "platform/store/IWorkSpace.h"
 #include "support/RecordingErrorHandler.h"
+#include "support/SmallDisk.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -185,16 +185,12 @@ TEST(Database, FullDiskLeavesNothingOfATransaction) {
   const auto database = Open(folder.File("a.db"));
   Y_Error error;
   ASSERT_TRUE(database->Insert(Note::Def(), Row(L"old", 1), error));
-  signal(SIGXFSZ, SIG_IGN);
-  rlimit before;
-  getrlimit(RLIMIT_FSIZE, &before);
-  const rlimit small = {1 << 20, before.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &small);
   {
     Y_Transaction transaction(*database);
+    std::optional<SmallDisk> disk(1 << 20);
     int kid = 2;
     while (kid < 1000 && database->Insert(Note::Def(), Row(L"new", kid, BlobOf(std::string(20000, 'x'))), error)) ++kid;
-    setrlimit(RLIMIT_FSIZE, &before);
+    disk.reset();
     EXPECT_LT(kid, 1000);
     EXPECT_FALSE(database->Insert(Note::Def(), Row(L"late", 2000), error));
     EXPECT_FALSE(transaction.Commit(error));
