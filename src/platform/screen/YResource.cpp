@@ -12,9 +12,8 @@
 namespace {
 using Texts = std::unordered_map<Y_LStringW, Y_LStringW>;
 
-std::vector<std::string> TextFiles(const Y_LStringW& folder) {
+std::vector<std::string> TextFiles(const Y_LStringW& folder, std::error_code& failure) {
   std::vector<std::string> files;
-  std::error_code failure;
   for (std::filesystem::directory_iterator entry(folder.ToUtf8(), failure), end; !failure && entry != end;
        entry.increment(failure)) {
     if (entry->path().extension() == ".txt") files.push_back(entry->path().string());
@@ -76,15 +75,24 @@ Y_FileName Y_Resource::GetInstalledDirectory() {
 bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error) {
   const Y_LStringW path = Y_FileName(directory.GetFileName(), true).GetFileName();
   const Y_LStringW folder = path + L"texts/" + isoLanguageCode;
-  const std::vector<std::string> files = TextFiles(folder);
+  std::error_code failure;
+  const std::vector<std::string> files = TextFiles(folder, failure);
   Texts texts;
-  for (const std::string& file : files) {
-    if (!ReadTexts(Y_FileName(Y_LStringW::FromUtf8(file)), texts, error)) return false;
-  }
-  if (texts.empty()) {  // nothing can be looked up yet, so the folder is a detail
-    error.AddTailErrKey(L"YSCREEN_ERR_NO_TEXTS");
-    error.AddTailDetailError(folder);
+  const auto fail = [&error](const Y_LStringW& where) {  // nothing can be looked up yet, so this is a detail
+    error.AddTailDetailError(where);
     return false;
+  };
+  if (failure && failure != std::errc::no_such_file_or_directory) {
+    error.AddTailErrKey(L"YCORE_ERR_FILE", {folder, Y_LStringW::FromUtf8(failure.message())});
+    return fail(folder);
+  }
+  for (const std::string& file : files) {
+    const Y_LStringW name = Y_LStringW::FromUtf8(file);
+    if (!ReadTexts(Y_FileName(name), texts, error)) return fail(name);
+  }
+  if (texts.empty()) {
+    error.AddTailErrKey(L"YSCREEN_ERR_NO_TEXTS");
+    return fail(folder);
   }
   m_texts = std::move(texts);
   m_path = path;

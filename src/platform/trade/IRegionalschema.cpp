@@ -2,6 +2,7 @@
 
 #include <mutex>
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFileName.h"
 #include "platform/screen/YResource.h"
@@ -9,6 +10,16 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
+// Answers false when there is a catalogue that cannot be read just now.
+bool Load(Y_Resource& katalog, const Y_LStringW& verzeichnis, const Y_LStringW& sprache) {
+  for (const Y_LStringW& ordner : {verzeichnis, verzeichnis + L"print"}) {  // which has what customers read
+    Y_Error gruende;
+    if (katalog.Load(Y_FileName(ordner, true), sprache, gruende)) return true;
+    if (gruende.ErrorItemListe().front().GetKey() != L"YSCREEN_ERR_NO_TEXTS") return YMissAnswer(gruende);
+  }
+  return true;
+}
+
 // The catalogue of a language, read once. Null while the program has no catalogue either.
 const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
   static std::mutex& mutex = *new std::mutex;  // never destroyed, as the languages are not
@@ -18,9 +29,9 @@ const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
   const Y_LStringW sprache = Y_FileName::MakeCorrectFileName(isoCode.ToLower());
   const std::lock_guard lock(mutex);
   const auto [katalog, neu] = kataloge.try_emplace(verzeichnis + sprache);
-  if (neu && !katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError()))
-    katalog->second.Load(Y_FileName(verzeichnis + L"print", true), sprache, NoError());  // what customers read
-  return &katalog->second;
+  if (!neu || Load(katalog->second, verzeichnis, sprache)) return &katalog->second;
+  kataloge.erase(katalog);  // else this language would stay without until the program ends
+  return nullptr;
 }
 }  // namespace
 

@@ -2,11 +2,14 @@
 #include "platform/trade/YAnschrift.h"
 
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YArchive.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YWaehrung.h"
+#include "support/TempFolder.h"
 #include "support/TestStammdaten.h"
 
 namespace {
@@ -106,6 +109,28 @@ TEST(ISprache, KeepsTheWordsOfEachModule) {
   EXPECT_TRUE(texte.contains(L"ALT"));
   EXPECT_TRUE(kopie.GetModulTexte(L"HOLZ", texte));
   EXPECT_EQ(texte, (Y_StringKeyValueMap{{L"FARBE", L"colour"}}));
+}
+
+// Else an English customer would get German papers until the program ends.
+TEST(ISprache, ReadsACatalogueAgainThatCouldNotBeReadBefore) {
+  const TempFolder folder;
+  folder.Write("texts/de/a.txt", "GRUSS=Guten Tag");
+  const std::filesystem::path katalog = folder.Path() / "print/texts/en/a.txt";
+  std::filesystem::create_directories(katalog);  // no file for a moment
+  const Y_Resource before = *YGetResource();
+  ASSERT_TRUE(YGetResource()->Load(folder.Directory(), L"de", NoError()));
+  ISprache englisch, keine;
+  englisch.SetIsoCode(L"EN");
+  keine.SetIsoCode(L"FR");
+  const Y_AnswerScope answers;
+  EXPECT_EQ(keine.GetText(L"GRUSS"), L"Guten Tag");
+  EXPECT_TRUE(answers.AreComplete());
+  EXPECT_EQ(englisch.GetText(L"GRUSS"), L"Guten Tag");
+  EXPECT_FALSE(answers.AreComplete());
+  std::filesystem::remove(katalog);
+  folder.Write("print/texts/en/a.txt", "GRUSS=Good morning");
+  EXPECT_EQ(englisch.GetText(L"GRUSS"), L"Good morning");
+  *YGetResource() = before;
 }
 
 TEST(YAtVerbindungsArt, GroupsWhatReachesTheSameDevice) {
