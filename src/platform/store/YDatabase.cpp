@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <list>
 #include <mutex>
 
 #include "platform/core/YArchive.h"
@@ -175,9 +176,9 @@ struct Y_Database::Connection {
   std::recursive_mutex mutex;
   Handle handle;
   std::map<Y_LStringW, Table> tables;
-  std::map<std::string, Statement> statements;  // those of Run
+  std::map<std::string, Statement, std::less<>> statements;  // those of Run
   struct Actions {
-    std::vector<std::function<void()>> undo, finish;
+    std::list<std::function<void()>> undo, finish;  // handed on without an allocation, which could fail
   };
   std::vector<Actions> open;  // one for each open transaction, the outermost first
   std::atomic<std::int64_t> session = 0;
@@ -185,7 +186,7 @@ struct Y_Database::Connection {
 
   bool Fail(int result, Y_Error& error) const;  // adds the reason for that answer of SQLite
   Statement Prepare(const std::string& sql, Y_Error& error);
-  bool Run(const std::string& sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
+  bool Run(std::string_view sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
            std::int64_t* answer = nullptr);  // the first value of the last row
   Table* Find(const Y_DataContainerDef& def, Y_Error& error);
   bool BringUpToDate(const Y_DataContainerDef& def, Y_Error& error);
@@ -311,10 +312,13 @@ Statement Y_Database::Connection::Prepare(const std::string& sql, Y_Error& error
   return Statement(statement);
 }
 
-bool Y_Database::Connection::Run(const std::string& sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
+// Allocates nothing for a statement that has run before: a transaction ends also when there is no memory left.
+bool Y_Database::Connection::Run(std::string_view sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
                                  std::int64_t* answer) {
-  Statement& statement = statements[sql];
-  if (!statement) statement = Prepare(sql, error);
+  auto known = statements.find(sql);
+  if (known == statements.end()) known = statements.emplace(sql, nullptr).first;
+  Statement& statement = known->second;
+  if (!statement) statement = Prepare(known->first, error);
   if (!statement) return false;
   std::vector<std::vector<std::uint8_t>> blobs;
   int number = 0, result = SQLITE_ROW;
@@ -387,8 +391,9 @@ bool Y_Database::Connection::DrawSession(std::int64_t least, Y_Error& error) {
 
 // Begins by taking the right to write, so that no statement inside finds it taken.
 void Y_Database::Connection::Begin() {
-  mutex.lock();
+  std::unique_lock lock(mutex);
   open.emplace_back();
+  lock.release();  // End gives it back
   if (open.size() > 1) {
     if (IsUsable(NoError())) Run("SAVEPOINT nested", {}, NoError());
     return;
@@ -410,8 +415,8 @@ bool Y_Database::Connection::Commit(Y_Error& error) {
   if (open.empty()) {
     for (const auto& finish : actions.finish) finish();
   } else {
-    std::ranges::move(actions.undo, std::back_inserter(open.back().undo));
-    std::ranges::move(actions.finish, std::back_inserter(open.back().finish));
+    open.back().undo.splice(open.back().undo.end(), actions.undo);
+    open.back().finish.splice(open.back().finish.end(), actions.finish);
   }
   return true;
 }
