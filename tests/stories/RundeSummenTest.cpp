@@ -424,19 +424,24 @@ TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedByItsInvoiceAndTheUs
   }
 }
 
-// 20.00 less are agreed when the windows are billed and only the maintenance is left.
+// 20.00 less are agreed when the first window is billed. The invoice for another one gives them off, if there is one.
 TEST_F(RundeSummen, WhoBillsTheRestByAContractHearsThatItHasNoPartOfANewRoundSum) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  for (const double preis : {1000.0, 100.0}) AddPosition(auftrag, 1, preis);
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(1289, auftrag));
-  errors.Clear();
-  auto& vertrag = Neu<Y_Vertrag>();
-  Nimm(vertrag, Pos(auftrag, 1), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
-  ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
+  for (const int fenster : {1, 2}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, fenster, 1000);
+    AddPosition(auftrag, 1, 100);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    ASSERT_TRUE(RundeAuf(auftrag.GetBelegBruttoSumme(Mandant).ToDouble() - 20, auftrag));
+    errors.Clear();
+    auto& vertrag = Neu<Y_Vertrag>();
+    Nimm(vertrag, Pos(auftrag, 1), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+    ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fenster == 1) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // 300.00 in place of 357.00 for three kinds of maintenance. The contract may have its totals before its positions.
@@ -481,21 +486,31 @@ TEST_F(RundeSummen, WhatAnEmptyPartialInvoiceHasNotChargedComesOnceBesideIt) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
 }
 
-// 2,400.00 for 2,475.20, with 80.00 of freight. A plain invoice bills the rest.
+// 3,600.00 for 3,665.20, with 80.00 of freight. A plain invoice bills the rest. The second partial one may have given
+// back what the first one had charged.
 TEST_F(RundeSummen, WhatAPartialInvoiceHasChargedIsNotChargedAgainBesideItWithoutAWord) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 1000);
-  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-  ASSERT_TRUE(RundeAuf(2400, auftrag));
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(auftrag), 1);
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 1);
-  EXPECT_EQ(GetMeldungen(), "");
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
-  EXPECT_EQ(teil.GetBelegSumme(Mandant) + rechnung.GetBelegSumme(Mandant), Betrag(2400 + 95.20));
+  for (const bool gibtZurueck : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 1000);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    ASSERT_TRUE(RundeAuf(3600, auftrag));
+    Y_Currency summe;
+    for (const bool erste : {true, false}) {
+      auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+      SetzeFort(teil);
+      Nimm(teil, Pos(auftrag), 1);
+      for (Y_ListPos pos; gibtZurueck && !erste && teil.GetSummenDaten()->pFind(&YIsFestbetrag, true, pos);)
+        ASSERT_TRUE(teil.GetSummenDaten()->RemoveEntry(pos) && teil.AktualisiereAlles());
+      summe += teil.GetBelegSumme(Mandant);
+    }
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), !gibtZurueck);
+    EXPECT_EQ(summe + rechnung.GetBelegSumme(Mandant), Betrag(gibtZurueck ? 3600 : 3600 + 95.20));
+    errors.Clear();
+  }
 }
 
 // The second partial invoice was begun, and nothing was put into it.

@@ -68,19 +68,21 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   return teile;
 }
 
-// Each link of a chain of invoices has what the earlier ones have charged, and deducts it: the last one counts.
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
   return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
 }
 
-// Which of them have charged something, other than the document itself, and not refunded it since?
-Belege GetBerechnende(const Belege& teile, const IBeleg& beleg, const std::function<bool(const IBeleg&)>& berechnet) {
+// Which of them have charged a line, other than the document itself, and not refunded it since? Each link of a chain of
+// invoices has what the earlier ones have charged, and deducts it: the last one counts. A line behind VAT stands only
+// in the first one that has it.
+Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg,
+                      const std::function<bool(const IBeleg&)>& berechnet) {
   Belege berechnende;
-  for (const IBeleg* teil : teile)
-    if (berechnet(*teil)) {
+  for (const IBeleg* teil : teile) {
+    if (!zeile.IsZuAbschlagNachMwstEntry())
       std::erase_if(berechnende, [&](const IBeleg* voriger) { return SindInEinerKette(*voriger, *teil); });
-      berechnende.push_back(teil);
-    }
+    if (berechnet(*teil)) berechnende.push_back(teil);
+  }
   std::erase_if(berechnende, [&](const IBeleg* teil) {
     const auto gutschriften = [&] {
       return YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid());
@@ -93,7 +95,7 @@ Belege GetBerechnende(const Belege& teile, const IBeleg& beleg, const std::funct
 }
 
 Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
-  return GetBerechnende(teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
+  return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
 }
 
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
@@ -101,7 +103,7 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
 // that.
 Belege GetBerechnendeAnstatt(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg,
                              const IBeleg& ganzer) {
-  return GetBerechnende(teile, beleg, [&](const IBeleg& teil) {
+  return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) {
     const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
     const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(ganzer.GetKid()) ||
                             YContains(teile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
@@ -149,13 +151,21 @@ bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const Belege& andere
   return gibtEinen && rundung.SetZuschlagBetragTo(mandant, rest);
 }
 
+// Has the order sold a piece of which that is so?
+bool HatStueck(const IBeleg& auftrag, const std::function<bool(const Y_StueckStatus&)>& trifftZu) {
+  return std::ranges::any_of(*auftrag.GetPositionsDaten(), [&](const IPositionEntry* position) {
+    return position->SupportsKomplettUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
+           std::ranges::any_of(position->GetPosState()->GetIterator(), trifftZu);
+  });
+}
+
 // What makes an order round is charged once, and a contract in each period: then its invoices have that, unless they
 // have nothing to bill.
-bool IsGanzUnterVertrag(const IBeleg& auftrag) {
-  return std::ranges::none_of(*auftrag.GetPositionsDaten(), [](const IPositionEntry* position) {
-    return position->SupportsKomplettUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
-           !position->GetAnVertragUebergebbareStk().IsEmpty();
-  });
+bool IsGanzUnterVertrag(const IBeleg& auftrag) { return !HatStueck(auftrag, &Y_StueckStatus::IsAnVertragUebergebBar); }
+
+bool FolgtEineRechnung(const IBeleg& auftrag) {
+  return HatStueck(
+      auftrag, [](const Y_StueckStatus& stueck) { return stueck.IsUebergebbar() && stueck.IsAnVertragUebergebBar(); });
 }
 
 // What was called off after the main order has billed something itself gets what that has left of a round sum: all of
@@ -187,7 +197,8 @@ bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBe
   if (!LeaveRest(rundung, ganzer, andere, beleg)) return false;
   const bool bleibt = YIsBerechnetIn(beleg, rundung.GetKid());  // it had all of an order that has grown since
   if (beleg.IsVertrag() && !bleibt && !IsGanzUnterVertrag(ganzer)) {
-    if (!std::ranges::all_of(teile, &IBeleg::IsVertrag))  // there may be no further one for what was agreed on since
+    // Where invoices have billed all the rest, none will charge what was agreed on since.
+    if (!FolgtEineRechnung(ganzer) && !std::ranges::all_of(teile, &IBeleg::IsVertrag))
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
     return false;
   }
