@@ -1,4 +1,5 @@
 // Two users bill the same process. Who saves last keeps only invoices that fit what the other one has saved.
+#include "Buero.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -178,5 +179,24 @@ TEST_F(ZweiBenutzer, ThenAnInvoiceStaysOnlyWithAllThatItBills) {
     EXPECT_TRUE(vorgang->ReloadByObject(dort, alle)) << GetMeldungen();
     for (const Y_ID& kid : alle) ASSERT_TRUE(vorgang->DeleteBeleg(kid));
   }
+}
+
+// She opens the order once he has filled it, and has the quote on her screen from before that. What she takes out of
+// the order is not back there: the quote would have 6 of 10 open, and no order the other 4.
+TEST_F(ZweiBenutzer, NoPieceIsLostThatLeavesAnOrderWhoseQuoteWasReadBeforeItHadThat) {
+  IBeleg& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 10, 100);
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  Speichere();
+  IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Buero ihrTisch(*ihrer.Get(Y_VkVorgang(vorgang->GetKid())));
+  ASSERT_TRUE(ihrTisch.GetVorgang().GetBeleg(angebot.GetKid()));
+  Buero(*vorgang).Uebernimm(auftrag, Pos(angebot), Pos(angebot).GetUebergebbareStk().First(4));
+  Speichere();
+
+  ihrTisch.Loesche(Pos(*ihrTisch.GetVorgang().GetBeleg(auftrag.GetKid())));
+  EXPECT_FALSE(ihrTisch.GetVorgang().ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())),
+                                                    Y_Kid_Set(std::array{auftrag.GetKid()})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 }  // namespace

@@ -127,6 +127,16 @@ class Abgleich {
            YReportError(L"ERR_LUMO_ABRECHNUNGSART_GEAENDERT", {bleibt.GetBelegNummer()});
   }
 
+  // It was read here after the other user had taken pieces for it, and what they came from before that: they have left
+  // it, and are not back there.
+  bool HatVerloreneStuecke(const Y_ID& beleg, const Y_ID& herkunft) const {
+    const auto zahl = [&](const Y_VkVorgang& vorgang) {
+      const IBeleg* const stand = GetBeleg(vorgang, beleg);
+      return stand ? stand->GetAusVorgaengerUebernommenePosStkZahl(herkunft) : 0;
+    };
+    return IstNeuerDort(herkunft) && zahl(m_own) < zahl(m_other);
+  }
+
   // What it was made from is gone, or what its totals come from or deduct asks for another amount.
   bool HasBezuege(const Geaenderter& bleibt) const {
     const auto& [ref, hier, dort] = bleibt;
@@ -136,7 +146,8 @@ class Abgleich {
     };
     for (const Ref* bezug : m_own.GetStatusIterator())
       if (const Y_ID kid = bezug->GetKid();
-          hier.Contains(kid) && !bezug->IsInserted() && !Find(m_behaltene, kid) && (fehlt(kid) || istAnders(kid)))
+          !bezug->IsInserted() && !Find(m_behaltene, kid) &&
+          ((hier.Contains(kid) && (fehlt(kid) || istAnders(kid))) || HatVerloreneStuecke(ref->GetKid(), kid)))
         return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *ref, *bezug);
     return true;
   }
