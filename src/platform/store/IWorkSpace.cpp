@@ -94,11 +94,16 @@ bool IWorkSpace::TakeOver(std::unique_ptr<IStorable>& object) {
   IStorable& inserted = *(place->second = std::move(object));
   const Y_ErrorHandlerCookie cookie(error);  // nobody is to read a message while the others wait for the database
   Y_Transaction transaction(*m_database);
-  RestoreOnRollback(transaction, inserted);
-  Sign(inserted, m_user);
-  if (m_database->Insert(*inserted.GetDataContainerDef(), RowOf(inserted), error) && inserted.CreateDependencies()) {
-    transaction.OnRollback(WhileAlive([this, key] { SetAside(key); }));
-    if (transaction.Commit(error)) return true;
+  try {
+    RestoreOnRollback(transaction, inserted);
+    Sign(inserted, m_user);
+    if (m_database->Insert(*inserted.GetDataContainerDef(), RowOf(inserted), error) && inserted.CreateDependencies()) {
+      transaction.OnRollback(WhileAlive([this, key] { SetAside(key); }));
+      if (transaction.Commit(error)) return true;
+    }
+  } catch (...) {  // else it would be found here without being stored
+    object = Extract(inserted);
+    throw;
   }
   object = Extract(inserted);
   return false;
