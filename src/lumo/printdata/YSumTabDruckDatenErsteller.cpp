@@ -31,11 +31,17 @@ bool Y_SumTabDruckDatenErsteller::IsSicherheitsEinbehaltNichtDruckbar(const Y_Su
   return einbehalt && !einbehalt->IsDruckbar();
 }
 
+static bool IsEigeneRundung(const ISumTabEntry& zeile) {
+  const Y_BruttoSummenEntry* const brutto = zeile.GetSumTab()->FindBruttoSummenEntry();
+  return brutto && brutto->GetRefZuAbschlagEntry() == &zeile;
+}
+
 bool Y_SumTabDruckDatenErsteller::IsPrinted(const ISumTabEntry& zeile) const {
   if (m_flags & NurLieferarten) return zeile.GetLieferartEntry();
   if (const auto* const rabatt = zeile.GetWarenGruppenRabattEntry())
     return !zeile.IsInAktiv() && rabatt->HasBezSumme() && !zeile.GetZuschlagBetrag(m_ansicht).IsZero();
   if (zeile.GetKundenRabattEntry()) return !zeile.IsInAktiv() && !zeile.IsVerrechnet();
+  if (zeile.GetZuschlagBetrag(m_ansicht).IsZero() && IsEigeneRundung(zeile)) return false;  // the sum is round without
   if (const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile)) return vorMwst->HasWirkung();
   return !zeile.GetMwstSummenEntry() || !zeile.IsInAktiv();
 }

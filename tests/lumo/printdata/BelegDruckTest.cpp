@@ -5,6 +5,7 @@
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YSkontoZahlung.h"
@@ -340,6 +341,15 @@ TEST_F(SummenDruck, AFixedDiscountIsPrintedOnceThereIsAnythingToTakeItOff) {
   EXPECT_THROW(Druck::Von(*beleg).Summe("y_zuabschlagentry"), std::runtime_error);
   Add({.Preis = 100});
   EXPECT_EQ(Druck::Von(*beleg).Summe("y_zuabschlagentry").Werte("zuschlagsbetrag endbetrag"), "-5 95");
+}
+
+TEST_F(SummenDruck, WhatMakesASumRoundIsPrintedUntilTheOldOneIsEntered) {
+  Add({.Preis = 1000.2});
+  Y_BruttoSummenController brutto(Mandant, &Summen());
+  ASSERT_TRUE(brutto.ChangeBruttoSummeTo(Betrag(1190)));
+  EXPECT_EQ(Druck::Von(*beleg).Summe("y_zuabschlagentry").Werte("zuschlagsbetrag endbetrag"), "-0.2 1000");
+  ASSERT_TRUE(brutto.ChangeBruttoSummeTo(Betrag(1190.24)));
+  EXPECT_THROW(Druck::Von(*beleg).Summe("y_zuabschlagentry"), std::runtime_error);
 }
 
 TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {
