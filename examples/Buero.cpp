@@ -19,6 +19,8 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -35,6 +37,7 @@
 #include "platform/core/YStepLog.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/store/IWorkSpace.h"
+#include "platform/trade/YMenge.h"
 
 void Verlange(bool gelungen, const char* schritt) {
   if (!gelungen) throw std::runtime_error(schritt);
@@ -147,6 +150,17 @@ IPositionEntry& Buero::AddRollladen(IBeleg& beleg, double breite, double hoehe, 
   return Add(beleg, std::move(rollladen));
 }
 
+// The technical data of an article are made anew, with both measures: one that stays is that of the line.
+static Y_ArchiveRef CreateTechnik(IPositionEntry& artikel, const Artikel::Masse& masse) {
+  double breite = 0, hoehe = 0;
+  const auto editor = artikel.CreatePositionsMengenBearbeiter(true);
+  for (const IMass* mass : std::as_const(*editor).GetEinzelMengen())
+    if (mass->IsBreite()) breite = mass->GetMenge().GetValue();
+    else if (mass->IsHoehe()) hoehe = mass->GetMenge().GetValue();
+  return Technik::CreateArtikelTechnik(masse.breite.IsNull() ? breite : masse.breite.GetValue(),
+                                       masse.hoehe.IsNull() ? hoehe : masse.hoehe.GetValue());
+}
+
 void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
   Y_PosTabAuswertungsAktualisierer technik(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
   Y_ErrorLog log;
@@ -155,8 +169,7 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
   if (auto* const fenster = dynamic_cast<Y_KonstruktionsEntry*>(&position))
     gemessen = technik.DoWork(fenster, masse.breite, masse.hoehe, log);
   else if (auto* const artikel = dynamic_cast<Y_TechnikArtikelEntry*>(&position))
-    gemessen =
-        technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
+    gemessen = technik.DoWork(artikel, CreateTechnik(position, masse), log);
   else if (!position.IsKonstruktionsVarEntry()) {  // its size is in its script
     Artikel::SetzeMasse(position, masse);          // false: it has that size already
     gemessen = true;
@@ -166,6 +179,8 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
 }
 
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
+  // A variant in an order, say, would count in its total, and no invoice could have it.
+  Verlange(beleg.Supports(position->ClassName()), "Position anfügen: nicht in dieser Belegart");
   IPositionEntry& neu = *position;
   Verlange(beleg.GetPositionsDaten()->AddTail(std::move(position)), "Position anfügen");
   Aktualisiere(beleg);
@@ -253,12 +268,16 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
 }
 
 // Of each VAT key. Credit notes have given back their share.
-static std::map<Y_ID, Y_Currency> GetEinbehalte(const Y_VkVorgang& vorgang, const X_Id& auftrag, IRTFStream& text) {
+static std::map<Y_ID, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream& text) {
+  const auto istInIhrerKette = [&](const IBeleg& rechnung) {
+    return letzte.IsSchlussRechnung() && dynamic_cast<const Y_KettenRechnung*>(&rechnung) &&
+           rechnung.GetReferenzBelegId() == letzte.GetReferenzBelegId();
+  };
   std::map<Y_ID, Y_Currency> einbehalte;
-  for (const IBeleg* const beleg : vorgang.GetBelegIterator()) {
+  for (const IBeleg* const beleg : letzte.GetVorgang()->GetBelegIterator()) {
     Verlange(beleg, "Belege lesen");
     const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : beleg;
-    if (!dynamic_cast<const Y_KettenRechnung*>(rechnung) || rechnung->GetReferenzBelegId() != auftrag) continue;
+    if (!rechnung || (rechnung != &letzte && !istInIhrerKette(*rechnung))) continue;
     for (const ISumTabEntry* const zeile : *beleg->GetSummenDaten())
       if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile->GetGewaehrleistungsEinbEntry()) {
         einbehalt->GetLangText(text, Y_LumoAnsicht::Gp());
@@ -266,18 +285,20 @@ static std::map<Y_ID, Y_Currency> GetEinbehalte(const Y_VkVorgang& vorgang, cons
           einbehalte[summe.IdMwst] += beleg->IsGutschrift() ? summe.NettoSumme : -summe.NettoSumme;
       }
   }
+  std::erase_if(einbehalte, [](const auto& einbehalt) { return einbehalt.second.IsZero(); });
   return einbehalte;
 }
 
-IBeleg& Buero::BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW& nummer) {
-  Verlange(!Y_VorgangManager::IsBelegInBuergschaftsRechnungUebergeben(m_vorgang, schlussRechnung.GetKid()),
+IBeleg& Buero::BerechneEinbehalt(const IBeleg& letzte, const Y_LStringW& nummer) {
+  Verlange(letzte.IsRechnung() || letzte.IsSchlussRechnung(), "Einbehalt berechnen: erst nach der Schlussrechnung");
+  Verlange(!Y_VorgangManager::IsBelegInBuergschaftsRechnungUebergeben(m_vorgang, letzte.GetKid()),
            "Einbehalt berechnen: er ist es schon");
   IRTFStream text;
-  const auto einbehalte = GetEinbehalte(*m_vorgang, schlussRechnung.GetReferenzBelegId(), text);
-  auto& rechnung = Neu<Y_BuergschaftsRechnung>(nummer, &schlussRechnung);
+  const auto einbehalte = GetEinbehalte(letzte, text);
+  Verlange(!einbehalte.empty(), "Einbehalt berechnen: es gibt keinen");
+  auto& rechnung = Neu<Y_BuergschaftsRechnung>(nummer, &letzte);
   UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
   for (const auto& [mwst, betrag] : einbehalte) {
-    if (betrag.IsZero()) continue;
     auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(rechnung.GetPositionsDaten());
     Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
     IPositionEntry& position = Add(rechnung, std::move(neu));
@@ -350,9 +371,13 @@ void Buero::Loesche(IPositionEntry& position) {
   Verlange(zurueck == 0 || beleg.ReUebergebeEinzelPositionAnVorgBeleg(
                                m_vorgang->GetBeleg(position.GetVorgaengerBelegId()), kid, geaendert),
            "Position zurückgeben");
+  Y_PosTab& posTab = *beleg.GetPositionsDaten();
   Y_ListPos pos;
-  if (beleg.GetPositionsDaten()->pFindPosition(kid, pos))
-    Verlange(beleg.GetPositionsDaten()->RemoveAt(pos), "Position löschen");
+  Verlange(!posTab.pFindPosition(kid, pos) || posTab.RemoveAt(pos), "Position löschen");
+  for (int stelle = posTab.Anzahl() - 1; stelle >= 0; --stelle) {  // a variant without its window: one for 50.00?
+    const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(posTab.pElement(stelle));
+    Verlange(!variante || variante->GetRefKonstruktion() || posTab.RemoveAt(Y_ListPos(stelle)), "Variante löschen");
+  }
   Aktualisiere(beleg);
 }
 
@@ -363,7 +388,7 @@ void Buero::Aktualisiere(IBeleg& beleg) {
 void Buero::Speichere() { Verlange(Sichere(), "Speichern"); }
 
 void Buero::HoleStand() {
-  Y_Kid_Set eigene;
+  Y_Kid_Set eigene(m_geloeschte);
   for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
     if (ref->IsChanged()) eigene.Add(ref->GetKid());
   IWorkSpace seiner(m_vorgang->GetWorkSpace()->GetDatabase());

@@ -41,9 +41,9 @@ class Buero {
   void SetzeFort(Y_AbschlagsZahlung& abschlag);
   void SetzeFort(Y_KettenRechnung& rechnung);
 
-  // What the customer has held back for the warranty, of a final invoice and the partial ones before it. He pays it
-  // when he gets a guarantee.
-  IBeleg& BerechneEinbehalt(const IBeleg& schlussRechnung, const Y_LStringW& nummer);
+  // What the customer has held back for the warranty, of a plain invoice, or of a final one and the partial ones before
+  // it. He pays it when he gets a guarantee.
+  IBeleg& BerechneEinbehalt(const IBeleg& letzte, const Y_LStringW& nummer);
 
   // Others may rest on a document: they have its windows, or deduct or refund what it asks for. Then it stays, and so
   // does one for which money has come in: nobody would deduct that any more. Else its windows go back where they came
@@ -55,7 +55,7 @@ class Buero {
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
   void Speichere();  // the process and its edited documents, all or nothing: refused when a colleague was faster
-  void HoleStand();  // what he has saved. The own edited documents stay, to be saved now; what was deleted is back.
+  void HoleStand();  // what he has saved. The own changes of documents stay, also deletions, to be saved now.
 
  private:
   IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);

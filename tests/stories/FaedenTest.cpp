@@ -316,6 +316,13 @@ TEST_F(Faeden, AWindowThatAnOrderGetsWiderIsCalculatedAsItsQuoteWas) {
   EXPECT_EQ(fenster.GetEigenAnteilEinzelPreis(Mandant), breiteres.GetEigenAnteilEinzelPreis(Mandant));
 }
 
+TEST_F(Faeden, AShutterThatGetsWiderKeepsItsHeight) {  // at 100.00 a square metre: without it, it would be free
+  Buero buero(*workSpace, Partner::Berger, L"V-12", L"Wohnhaus Lindenstraße 14");
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  buero.Miss(buero.AddRollladen(auftrag, 1000, 2000, 1), {.breite = 1500});
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(300));
+}
+
 // Ten windows, which are offered in grey, too. Next year the customer asks for the same again.
 TEST_F(Faeden, AQuoteIsCopiedWithTheOtherColourOfAllItsWindows) {
   Buero buero(*workSpace, Partner::Hofmann, L"V-8", L"Wohnhaus Lindenstraße 10");
@@ -330,22 +337,34 @@ TEST_F(Faeden, AQuoteIsCopiedWithTheOtherColourOfAllItsWindows) {
   EXPECT_EQ(kopie.GetBelegDatum(), X_Date(Y_Date::GetCurrentDate()));
   EXPECT_TRUE(kopie.GetExtSysKey().IsNull() &&
               kopie.GetZahlungsDaten()->GetHandeingabeZahlungsReferenzText().IsEmpty());
+
+  buero.Loesche(*kopie.GetPositionsDaten()->pFirst());
+  EXPECT_TRUE(kopie.GetPositionsDaten()->IsEmpty());  // else he reads of a window for 50.00
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  IPositionEntry& bestelltes = buero.AddFenster(auftrag, {}, 1);
+  EXPECT_THROW(buero.AddVariante(bestelltes, {.farbig = true}), std::runtime_error);  // no invoice would have it
   EXPECT_EQ(GetMeldungen(), "");
 }
 
 // Of ten windows, billed as four and six, one comes back.
 TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   Buero buero(*workSpace, Partner::Hofmann, L"V-9", L"Wohnhaus Lindenstraße 11");
-  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
-  IPositionEntry& fenster = buero.AddFenster(auftrag, {.breite = 1200, .hoehe = 1400}, 10);
-  auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(auftrag.GetSummenDaten());
-  IRTFStream text;
-  text.SetText(L"Einbehalt");
-  ASSERT_TRUE(einbehalt->SetDruckTxt(Gp, text, NoError()) && einbehalt->SetZuschlagProzentTo(-5) &&
-              auftrag.GetSummenDaten()->AppendEntry(std::move(einbehalt)));
-  buero.Aktualisiere(auftrag);
+  const auto bestelle = [&](const Y_LStringW& nummer, int stueck) -> IBeleg& {
+    auto& auftrag = buero.Neu<Y_Auftrag>(nummer);
+    buero.AddFenster(auftrag, {.breite = 1200, .hoehe = 1400}, stueck);
+    auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(auftrag.GetSummenDaten());
+    IRTFStream text;
+    text.SetText(L"Einbehalt");
+    EXPECT_TRUE(einbehalt->SetDruckTxt(Gp, text, NoError()) && einbehalt->SetZuschlagProzentTo(-5) &&
+                auftrag.GetSummenDaten()->AppendEntry(std::move(einbehalt)));
+    buero.Aktualisiere(auftrag);
+    return auftrag;
+  };
+  IBeleg& auftrag = bestelle(L"AU-1", 10);
+  IPositionEntry& fenster = *auftrag.GetPositionsDaten()->pFirst();
   auto& teil = buero.Neu<Y_TeilRechnung>(L"TR-1", &auftrag);
   buero.Uebernimm(teil, fenster, fenster.GetAnRechnungUebergebbareStk().First(4));
+  EXPECT_THROW(buero.BerechneEinbehalt(teil, L"BR-0"), std::runtime_error);  // the final invoice has it, too
   auto& schluss = buero.Neu<Y_SchlussRechnung>(L"SR-1", &auftrag);
   buero.Uebernimm(schluss, auftrag);
   auto& gutschrift = buero.Neu<Y_Gutschrift>(L"GS-1", &schluss);
@@ -358,6 +377,10 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   IRTFStream gedruckt;
   buergschaft.GetPositionsDaten()->pFirst()->GetLangText(gedruckt, Gp);
   EXPECT_EQ(gedruckt.GetText(L" "), L"Einbehalt");
+
+  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1");  // a plain one, for two others
+  buero.Uebernimm(rechnung, bestelle(L"AU-2", 2));
+  EXPECT_EQ(buero.BerechneEinbehalt(rechnung, L"BR-3").GetBelegNettoSumme(Gp), Betrag(47.5));
   EXPECT_EQ(GetMeldungen(), "");
 }
 
