@@ -79,17 +79,15 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
                       const std::function<bool(const IBeleg&)>& berechnet) {
   Belege berechnende;
   for (const IBeleg* teil : teile) {
+    if (teil->GetKid() == beleg.GetKid() || SindInEinerKette(*teil, beleg)) continue;
     if (!zeile.IsZuAbschlagNachMwstEntry())
       std::erase_if(berechnende, [&](const IBeleg* voriger) { return SindInEinerKette(*voriger, *teil); });
     if (berechnet(*teil)) berechnende.push_back(teil);
   }
   std::erase_if(berechnende, [&](const IBeleg* teil) {
-    const auto gutschriften = [&] {
-      return YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid());
-    };
-    return teil->GetKid() == beleg.GetKid() || SindInEinerKette(*teil, beleg) ||
-           teil->GetGutschriftsStatus().IsGutgeschrieben() ||
-           std::ranges::any_of(gutschriften(), [&](const IBeleg* gutschrift) { return berechnet(*gutschrift); });
+    return teil->GetGutschriftsStatus().IsGutgeschrieben() ||
+           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
+                               [&](const IBeleg* gutschrift) { return berechnet(*gutschrift); });
   });
   return berechnende;
 }
