@@ -12,6 +12,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YMakeString.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -55,7 +56,11 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
   YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, m_ansicht));
-  return VisitPositions(posTab, GetError(), GetWorkerThread());
+  m_unuebersetzte.clear();
+  const bool ok = VisitPositions(posTab, GetError(), GetWorkerThread());
+  if (!m_unuebersetzte.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_TEXT", {TokenListToString(m_unuebersetzte, L", ")});
+  return ok;
 }
 
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
@@ -98,8 +103,13 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
   item.AddItem(L"skizzedrucken", entry.IsSkizzeDruckenAktiv());
   AddZuordnungen(item,
                  {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
-  IRTFStream text;
-  return PosArtDataToExchangeItem(entry, item) && entry.GetLangText(text, m_ansicht) && AddLangText(item, text);
+  IRTFStream text, anderer;
+  if (!PosArtDataToExchangeItem(entry, item) || !entry.GetLangText(text, m_ansicht)) return false;
+  // Nothing writes what was typed in another language, as in a copy for a customer abroad.
+  if (text.IsEmpty() && !entry.GetTextBasis().IstFormular() && entry.GetLangText(anderer, m_ansicht.Andere()) &&
+      !anderer.IsEmpty())
+    m_unuebersetzte.AddTail(L"„" + YExcerpt(anderer.GetText(L" ")) + L"“");
+  return AddLangText(item, text);
 }
 
 bool Y_PosTabDruckDatenErsteller::PosArtDataToExchangeItem(const IPosTabEntry& entry, Item& item) const {

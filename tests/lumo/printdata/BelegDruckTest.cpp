@@ -266,6 +266,10 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
       EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
     EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
   }
+  // Nobody has described the line in English.
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"));
+  EXPECT_NE(GetMeldungen().find("„Sonderteil nach Zeichnung“"), std::string::npos) << GetMeldungen();
+  errors.Clear();
   EXPECT_EQ(Druck::Von(*kopie).Summe("y_nettosummenentry")["content_as_string"].Text(), "Netto ab Werk");
 }
 
