@@ -1,4 +1,5 @@
 // Partial invoices and the final one: each shows what those before it have billed, and deducts it.
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -499,12 +500,18 @@ TEST_F(Teilrechnungen, ADownPaymentIsDeductedOnceOrItsUserHearsThatItIsNot) {
   EXPECT_TRUE(hoertDavon(&auftrag));
   SetzeFort(Neu<Y_TeilRechnung>(&auftrag));
   EXPECT_FALSE(hoertDavon(&auftrag)) << GetMeldungen();
-  auto weiterer = std::make_unique<Y_AbschlagsZahlung>(Y_KidFactory::GetNewKid());
-  weiterer->SetReferenzBelegId(auftrag.GetKid());
-  const Y_ID kid = weiterer->GetKid();
-  EXPECT_FALSE(vorgang->InsertBeleg(std::move(weiterer), true));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_ABSCHLAG_NACH_TEILRECHNUNG")) << GetMeldungen();
-  EXPECT_TRUE(vorgang->DeleteBeleg(kid));
+  const auto istAbgelehnt = [&](std::unique_ptr<IBeleg> weiterer, const Y_LStringW& grund) {
+    weiterer->SetReferenzBelegId(auftrag.GetKid());
+    const Y_ID kid = weiterer->GetKid();
+    errors.Clear();
+    return !vorgang->InsertBeleg(std::move(weiterer), true) && errors.Has(grund) && vorgang->DeleteBeleg(kid);
+  };
+  const auto neue = [](const Y_LStringW& klasse) { return Y_BelegFactory::CreateBelegByClassName(klasse); };
+  EXPECT_TRUE(istAbgelehnt(neue(L"Y_AbschlagsZahlung"), L"ERF_ERR_ABSCHLAG_NACH_TEILRECHNUNG")) << GetMeldungen();
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  for (const Y_LStringW& klasse : Y_String_Array{L"Y_TeilRechnung", L"Y_SchlussRechnung"}) {
+    EXPECT_TRUE(istAbgelehnt(neue(klasse), L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG")) << GetMeldungen();
+  }
 }
 
 // Nor that of the main order, whose final invoice gives the 23.80 back.

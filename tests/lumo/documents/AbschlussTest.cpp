@@ -235,10 +235,11 @@ TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   EXPECT_EQ(Nachfolger(*ohneAuftrag), "B-6 ");
 
   const auto zusatz = Mit<Y_Lieferschein>({1});
-  Nimm(Neu<Y_SchlussRechnung>(&*auftrag), Pos(*zusatz), 1);
-  EXPECT_EQ(Nachfolger(*zusatz), "B-8 ");
+  const auto zweiter = Mit<Y_Auftrag>({1});
+  Nimm(Neu<Y_SchlussRechnung>(&*zweiter), Pos(*zusatz), 1);
+  EXPECT_EQ(Nachfolger(*zusatz), "B-9 ");
 
-  NimmAlles(schein, *Mit<Y_Auftrag>({1}));
+  NimmAlles(schein, *zweiter);
   EXPECT_EQ(Nachfolger(schein), "B-3 ") << "also with a window of another order";
   auto ueberschrift = std::make_unique<Y_TextEntry>(Y_KidFactory::GetNewKid(), schein.GetPositionsDaten());
   ASSERT_TRUE(schein.GetPositionsDaten()->AddTail(std::move(ueberschrift)));

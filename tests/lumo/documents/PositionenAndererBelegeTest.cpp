@@ -338,7 +338,7 @@ TEST_F(PositionenAndererBelege, WhoBillsAWindowOfAMainOrderHearsOfItsVariant) {
     EXPECT_EQ(nimm(art, fenster.GetKid()).GetBelegNettoSumme(Mandant), Betrag(380)) << art.ToUtf8();
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << art.ToUtf8();
   }
-  nimm(L"Y_TeilRechnung", andere);
+  nimm(L"Y_Auftrag", andere);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
