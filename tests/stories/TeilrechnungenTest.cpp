@@ -593,6 +593,20 @@ TEST_F(Teilrechnungen, TheFinalInvoiceBillsWhatALaterLinkHasHandedBack) {
   });
 }
 
+// One of two windows is paid for before both are delivered.
+TEST_F(Teilrechnungen, ADeliveryOffersOnlyWhatWasNotBilledBefore) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  auto& schein = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(schein, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+  EXPECT_EQ(Pos(schein).GetAnRechnungUebergebbareStk().Anzahl(), 1);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(teil, Pos(schein), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(119));
+  EXPECT_TRUE(Pos(schein).GetAnRechnungUebergebbareStk().IsEmpty());
+}
+
 // The first order has billed a window of the second, from the delivery that they share.
 TEST_F(Teilrechnungen, EachOrderHasAChainOfItsOwn) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();

@@ -13,9 +13,8 @@ extern template class Y_PosTabEntryBasis<IPositionEntry>;
   L(GetSplittbareStk, false) L(GetLoeschbareStk, false) L(GetAbrechenbareStk, false)                            \
   L(GetGutschreibbareStk, false) L(GetVerwerfbareStk, false) L(GetUebergebbareStk, false)                       \
   L(GetReUebergebbareStk, true) L(GetBeschaffbareStk, false) L(GetAnBAUebergebbareStk, false)                   \
-  L(GetAnVertragUebergebbareStk, false) L(GetAnRechnungUebergebbareStk, false)                                  \
-  L(GetAnTransferBelegUebergebbareStk, true) L(GetAnAuftragAusHAUebergebbareStk, false)                         \
-  L(GetAnRechnungAusHAUebergebbareStk, false)
+  L(GetAnVertragUebergebbareStk, false) L(GetAnTransferBelegUebergebbareStk, true)                              \
+  L(GetAnAuftragAusHAUebergebbareStk, false) L(GetAnRechnungAusHAUebergebbareStk, false)
 
 // The base of every top-level line: it owns its accessories, its extensions and the status of its pieces.
 class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
@@ -117,6 +116,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   int GetAusVorgaengerUebernommeneStkZahl() const override;
   int GetInNachfolgerUebernommeneStkZahl() const override;
   Y_StkUebDataListe GetLieferbareStk() const override;
+  Y_StkUebDataListe GetAnRechnungUebergebbareStk() const override;
 #define Y_GETTER(Name, Immer) Y_StkUebDataListe Name() const override;
   Y_POSITION_STUECKLISTEN(Y_GETTER)
 #undef Y_GETTER

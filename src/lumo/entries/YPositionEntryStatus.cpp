@@ -1,6 +1,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStkUebDataListe.h"
@@ -89,15 +90,28 @@ int Y_PositionEntry::GetInNachfolgerUebernommeneStkZahl() const {
   return m_status && SupportsPosUebernahme() ? m_status->GetUebergebeneStkZahl() : 0;
 }
 
-// What production has made is delivered by the order behind it, so only that knows what has gone.
+// Without what the order behind it has done already: only that knows
+static void LasseErledigte(Y_StkUebDataListe& stuecke, const IPositionEntry& position, Y_StueckStatus::Test erledigt) {
+  const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
+  if (!bestellte) return;
+  const auto erledigte = Y_PosUebAuftraege::GetStueckeAus(*bestellte, erledigt, position);
+  std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return erledigte.contains(stueck.Kid); });
+}
+
+// What production has made is delivered by the order.
 Y_StkUebDataListe Y_PositionEntry::GetLieferbareStk() const {
   Y_StkUebDataListe stuecke;
   if (m_status && SupportsPosUebernahme()) m_status->GetLieferbareStk(stuecke);
-  if (!GetBeleg() || !GetBeleg()->IsBetriebsAuftrag()) return stuecke;
-  if (const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(this)) {
-    const auto gelieferte = Y_PosUebAuftraege::GetStueckeAus(*bestellte, &Y_StueckStatus::IsGeliefert, *this);
-    std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return gelieferte.contains(stueck.Kid); });
-  }
+  if (GetBeleg() && GetBeleg()->IsBetriebsAuftrag()) LasseErledigte(stuecke, *this, &Y_StueckStatus::IsGeliefert);
+  return stuecke;
+}
+
+// What was delivered may have been billed before.
+Y_StkUebDataListe Y_PositionEntry::GetAnRechnungUebergebbareStk() const {
+  Y_StkUebDataListe stuecke;
+  if (m_status && SupportsPosUebernahme()) m_status->GetAnRechnungUebergebbareStk(stuecke);
+  if (GetBeleg() && GetBeleg()->IsLieferschein() && YIsBestellt(*this))
+    LasseErledigte(stuecke, *this, &Y_StueckStatus::IsUebergeben);
   return stuecke;
 }
 
