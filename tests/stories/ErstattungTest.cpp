@@ -48,6 +48,30 @@ TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAga
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+// A window was billed with 80.00 of freight, and comes back. It is billed again, or another one of its order.
+TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
+  for (const bool erstattet : {false, true})
+    for (const bool dasselbe : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 100);
+      AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+      Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+      ASSERT_TRUE(!erstattet || gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      ASSERT_EQ(GetMeldungen(), "");
+      auto& naechste = Neu<Y_Rechnung>();
+      if (dasselbe) ASSERT_TRUE(naechste.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}));
+      else Nimm(naechste, Pos(auftrag), 1);
+      ASSERT_TRUE(naechste.UebernehmeZuAbschlagAusVorgBeleg(dasselbe ? static_cast<IBeleg*>(&rechnung) : &auftrag));
+      EXPECT_EQ(naechste.GetBelegSumme(Mandant), Betrag(214.20));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), !erstattet) << dasselbe << GetMeldungen();
+      errors.Clear();
+    }
+}
+
 // Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on
 // 10 % anew.
 TEST_F(Erstattung, ARetentionOfSomeInvoicesIsCreditedAsItWas) {

@@ -16,7 +16,6 @@
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/trade/YAtGutschriftsStatus.h"
 #include "platform/trade/YWaehrung.h"
 
 // A fixed discount has to wait for something to be taken off.
@@ -49,7 +48,7 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
 // Who shares the fixed amounts of a whole with a document? Who bills it shares them with all that do, or bill what was
 // called off from it. Others share them with those of their kind, and a call-off also with what its main order bills
 // itself. A contract is billed in full each time, and what a document was copied from is no whole of which it has a
-// part.
+// part. But a refunded invoice that is written anew may still charge what was not refunded.
 Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
@@ -59,7 +58,9 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
     if (ganzer.IsHauptAuftrag())
       for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
         ganze.push_back(abruf->GetKid());
-    return GetRechnungen(vorgang, ganze);
+    Belege rechnungen = GetRechnungen(vorgang, ganze);
+    if (!YGetTeile(vorgang, Y_AtVKBelegArt::Gutschrift(), ganzer.GetKid()).empty()) rechnungen.push_back(&ganzer);
+    return rechnungen;
   }
   if (ganzer.GetBelegArt() == art) return {};
   const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
@@ -85,8 +86,7 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
     if (berechnet(*teil)) berechnende.push_back(teil);
   }
   std::erase_if(berechnende, [&](const IBeleg* teil) {
-    return teil->GetGutschriftsStatus().IsGutgeschrieben() ||
-           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
+    return std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
                                [&](const IBeleg* gutschrift) { return berechnet(*gutschrift); });
   });
   return berechnende;

@@ -366,7 +366,7 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   };
   auto& erste = Neu<Y_Rechnung>();
   EXPECT_EQ(netto(erste), Betrag(180));
-  Folge<Y_Gutschrift>(erste, &erste);
+  ASSERT_TRUE(Folge<Y_Gutschrift>(erste, &erste).UebernehmeZuAbschlagAusVorgBeleg(&erste));
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
