@@ -72,6 +72,19 @@ TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
     }
 }
 
+// The final invoice of a cancelled order pays back what was paid down, less a freight that nobody drives.
+TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  ASSERT_TRUE(auftrag.SetStateAfterStornierung());
+  auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(95.20));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_TROTZ_STORNO"));
+  errors.Clear();
+}
+
 // Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on
 // 10 % anew.
 TEST_F(Erstattung, ARetentionOfSomeInvoicesIsCreditedAsItWas) {

@@ -245,6 +245,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const IBeleg* const hauptAuftrag = beleg.GetBelegArt().IsValidRechnung() ? ganzer->GetRefHauptAuftrag() : nullptr;
   const Belege daneben = hauptAuftrag ? GetRechnungen(*beleg.GetVorgang(), {hauptAuftrag->GetKid()}) : Belege();
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
+  const bool storniert = beleg.GetBelegArt().IsValidRechnung() && ganzer->GetPosStkZahl() > 0 &&
+                         ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
   Y_Error hinweis;
   Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : feste) {
@@ -259,6 +261,9 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
       if (jedesMal && andere.empty())
         hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
+                              {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
+      if (storniert && zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) > Y_Currency())
+        hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_TROTZ_STORNO",
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
