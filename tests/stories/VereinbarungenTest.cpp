@@ -199,6 +199,16 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
+TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwnHasCharged) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 6, 100);
+  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
+  ASSERT_TRUE(Neu<Y_Rechnung>(&hauptAuftrag).UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  EXPECT_EQ(GetMeldungen(), "");
+  SetzeFort(Neu<Y_TeilRechnung>(&hauptAuftrag));
+  EXPECT_EQ(GetMeldungen(), "\nERF_HINT_FESTBETRAG_NOCH_EINMAL");
+}
+
 // 650.00 for 714.00, billed to several buyers: the first order that is called off has the 64.00. If it is billed first,
 // if only by a chain of its own, the main order's invoice for its own windows leaves them to it.
 class HauptAuftragMitKaeufern : public Vereinbarungen {

@@ -268,7 +268,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
     else if (hauptAuftrag && (!istRundung || IsMehrAlsDerRest(*zeile, *ganzer, *hauptAuftrag)))
-      std::ranges::copy(GetBerechnende(*zeile, daneben, beleg), std::back_inserter(andere));  // it was promised
+      for (const IBeleg* anderer : GetBerechnende(*zeile, daneben, beleg))  // it was promised
+        if (!YContains(andere, anderer)) andere.push_back(anderer);
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
