@@ -72,6 +72,7 @@ Manager::Position Manager::CreateFreeArtikel(Y_PosTab* posTab, const Y_ID& kid, 
   return daten ? Fill(Factory::CreateFreeArtikelEntry(posTab), daten, log) : nullptr;
 }
 Manager::Position Manager::CreateKonstruktion(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) {
+  abbruch = false;  // the host may still have it set from the entry before
   const Daten daten =
       m_lvEntry ? Y_ErfassungsManager(m_workSpace).ImportKonstruktionsData(posTab, kid, log, abbruch) : nullptr;
   return daten ? Fill(Factory::CreateKonstruktionsEntry(posTab), daten, log) : nullptr;
@@ -147,6 +148,7 @@ Manager::Daten Manager::AskArtikelModul(const Y_PosTab* posTab, const Y_ID& kid,
 
 Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log,
                                           bool& abbruch) const {
+  abbruch = false;
   Daten daten = AskArtikelModul(posTab, kid, service, log);
   if (!daten) return nullptr;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForArtikel();
@@ -160,6 +162,7 @@ Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, con
 }
 
 Manager::Daten Manager::ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const {
+  abbruch = false;
   Daten daten = AskArtikelModul(posTab, kid, L"$Y_ZubehoerEntry", log);
   return daten ? RunBefehle(std::move(daten), posTab, log, abbruch) : nullptr;
 }

@@ -60,6 +60,19 @@ TEST_F(LvFolgePosition, IsOfTheKindThatTheModuleSaysAndNamesItsEntry) {
   EXPECT_FALSE(abbruch);
 }
 
+TEST_F(LvFolgePosition, IsMadeAlsoAfterTheUserHasCancelledAnotherOne) {
+  for (const auto& [create, kid] : {std::pair(&Y_LvFolgePosAnlageManager::CreateArtikel, Artikel::Griff),
+                                    {&Y_LvFolgePosAnlageManager::CreateFreeArtikel, Artikel::Sonderteil},
+                                    {&Y_LvFolgePosAnlageManager::CreateKonstruktion, Technik::Fenster}}) {
+    abbruch = true;
+    EXPECT_TRUE((*manager.*create)(posTab, kid, log, abbruch)) << Protokoll();
+    EXPECT_FALSE(abbruch);
+  }
+  abbruch = true;
+  EXPECT_TRUE(manager->CreateZubehoerForSumZub(posTab, Artikel::Griff, log, abbruch).zubehoer) << Protokoll();
+  EXPECT_FALSE(abbruch);
+}
+
 TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
   const auto position = manager->CreateArtikel(posTab, Artikel::Griff, log, abbruch);
   auto daten = std::make_unique<Y_PosUebData>();
