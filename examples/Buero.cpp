@@ -235,7 +235,8 @@ void Buero::Beginne(IBeleg& ziel, IBeleg* vorgaenger) {
 void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   Beginne(ziel, &vorgaenger);
   Y_BelegListe geaendert;
-  Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
+  const Y_MultiState auswahl(IBeleg::NurDatengeber);  // a supplier is asked for his parts alone
+  Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
   UebernimmRabatte(ziel, vorgaenger);
   Aktualisiere(ziel);
 }

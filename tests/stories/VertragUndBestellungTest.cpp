@@ -59,11 +59,8 @@ class VertragUndBestellung : public TestUebernahme {
   Ref<Y_AusgehendeBestellung> Bestelle() {
     const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));
     Y_Error error;
-    Y_BelegListe geaendert;
-    Verlange(
-        bestellung->SetEmpfaengerData(Lieferant(), error) &&
-            bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)),
-        "ordering");
+    Verlange(bestellung->SetEmpfaengerData(Lieferant(), error), "naming the supplier");
+    Buero(*vorgang).Uebernimm(*bestellung, *auftrag);
     SpeichereUndLade();
     return bestellung;
   }
