@@ -8,6 +8,7 @@
 #include "host/Stammdaten.h"
 #include "host/Technik.h"
 #include "host/Vorgaenge.h"
+#include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YAnswerScope.h"
@@ -30,6 +31,11 @@ class Verkaeuferin : public IUser {  // who has logged in
   Y_LStringW GetKurzBez() const override { return L"SW"; }
   Y_LStringW GetName() const override { return L"Sabine Winter"; }
   X_Id GetNummernkreisKid() const override { return {}; }
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const override {
+    if (key.CompareNoCase(L"NAME") != 0) return false;
+    item.GetValue().SetStringValue(GetName());  // in texts: [BELEG_BEARBEITER\NAME]
+    return true;
+  }
 
  private:
   const Y_ID m_kid{1};
