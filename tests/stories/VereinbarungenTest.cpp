@@ -206,7 +206,8 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwn
   ASSERT_TRUE(Neu<Y_Rechnung>(&hauptAuftrag).UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
   EXPECT_EQ(GetMeldungen(), "");
   SetzeFort(Neu<Y_TeilRechnung>(&hauptAuftrag));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL") && errors.Count(AT_Hint) == 1) << GetMeldungen();
+  ASSERT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 1u) << GetMeldungen();
 }
 
 // 650.00 for 714.00, billed to several buyers: the first order that is called off has the 64.00. If it is billed first,
