@@ -31,7 +31,7 @@ class Y_BelegERechnungDeuDatenErsteller : public Y_ERechnungDeuDatenErstellerBas
 
   // Parties and payment
   bool AddSellerData(Sequence& main);
-  static void AddBuyerData(const IBeleg& beleg, Sequence& main);
+  void AddBuyerData(const IBeleg& beleg, Sequence& main);
   static void AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerId, const Y_LStringW& steuerArt,
                        const Y_ItKontaktListe& kontakte, Item& party);
   static void AddAddressData(const Y_Anschrift& anschrift, Item& address);

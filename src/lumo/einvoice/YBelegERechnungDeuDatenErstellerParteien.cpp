@@ -32,7 +32,9 @@ bool Ersteller::AddSellerData(Sequence& main) {
 void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
   party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
-  AddParty(GetAnschriftDesKaeufers(beleg), GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
+  const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
+  CheckKaeufer({GetPartyName(anschrift), anschrift.GetOrt(), anschrift.GetPostPlz()});
+  AddParty(anschrift, GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
 }
 
 void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerId, const Y_LStringW& steuerArt,

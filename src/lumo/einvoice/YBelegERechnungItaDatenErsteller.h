@@ -37,7 +37,7 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   static void AddSede(const Y_Anschrift& anschrift, Item& parent);
   static void AddContatti(const IMandant& mandant, Item& contatti);
   static Y_LStringW GetTelefonNummer(const Y_LStringW& text);
-  static Y_LStringW GetPostleitzahl(const Y_LStringW& text);  // the digits at its end
+  static Y_LStringW GetCap(const Y_Anschrift& anschrift);  // its postcode. It must have five digits.
 
   // The body
   bool AddBodyData(const IBeleg& beleg, Item& root);

@@ -45,6 +45,8 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   Item& cedente = header.AddNew<Item>(L"cedenteprestatore");
   if (mandant) AddCedentePrestatore(*mandant, cedente);
   AddCessionarioCommittente(beleg, header);
+  const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
+  CheckKaeufer({kaeufer.GetVorname() + kaeufer.GetName(), kaeufer.GetPostStrasse(), GetCap(kaeufer), kaeufer.GetOrt()});
   return mandant != nullptr;
 }
 
@@ -122,11 +124,9 @@ void Ersteller::AddIdFiscaleIva(const Y_Anschrift& anschrift, const Y_LStringW& 
 }
 
 void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
-  const Y_LStringW cap = GetPostleitzahl(GetNummer(anschrift.GetPostPlz()));
   Item& sede = parent.AddNew<Item>(L"sede");
   AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetPostStrasse(), 60));
-  AddValue(&sede, L"cap",
-           cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");  // it must have five digits
+  AddValue(&sede, L"cap", GetCap(anschrift));
   AddValue(&sede, L"comune", ToLatin1(anschrift.GetOrt(), 60));
   AddValue(&sede, L"nazione", GetLand(anschrift));
 }
@@ -147,7 +147,9 @@ Y_LStringW Ersteller::GetTelefonNummer(const Y_LStringW& text) {
   return Y_LStringW(nummer);
 }
 
-Y_LStringW Ersteller::GetPostleitzahl(const Y_LStringW& text) {
+Y_LStringW Ersteller::GetCap(const Y_Anschrift& anschrift) {
+  const Y_LStringW text = GetNummer(anschrift.GetPostPlz());
   const std::wstring_view plz = text;
-  return Y_LStringW(plz.substr(plz.find_last_not_of(L"0123456789") + 1));
+  const Y_LStringW ziffern(plz.substr(plz.find_last_not_of(L"0123456789") + 1));  // "I-38122"
+  return ziffern.Length() == 5 || GetLand(anschrift) == s_italien ? ziffern : L"00000";
 }

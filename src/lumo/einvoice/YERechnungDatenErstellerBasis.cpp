@@ -140,6 +140,11 @@ Y_Anschrift Basis::GetAnschriftDesKaeufers(const IBeleg& beleg) {
   return anschrift;
 }
 
+void Basis::CheckKaeufer(std::initializer_list<Y_LStringW> angaben) {
+  if (std::ranges::any_of(angaben, [](const Y_LStringW& angabe) { return GetErstenText({angabe}).IsEmpty(); }))
+    GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_KAEUFER");
+}
+
 const IMandant* Basis::GetMandant() {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant && !YContains(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))

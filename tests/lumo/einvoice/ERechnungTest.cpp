@@ -370,6 +370,15 @@ TEST_P(ERechnungen, TheBuyerIsNamedAsThePostAndTheTaxOfficeKnowHim) {
   EXPECT_EQ(r.Alle(Je<Y_LStringW>(L"partytaxscheme", L"codicefiscale")).back(), Je("DE811111111 VAT", "09876543210"));
 }
 
+TEST_P(ERechnungen, TheUserHearsThatTheBuyerHasNoAddress) {
+  Betrieb b(GetParam());
+  EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");
+  EXPECT_EQ(b.GetMeldungen(), "");
+  b.anschrift.SetOrt(L" ");
+  EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");  // it can still be looked at
+  EXPECT_TRUE(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"));
+}
+
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   Betrieb b(GetParam());
   EXPECT_EQ(b.Fehler(b.Beginne<Y_Rechnung>()), "ERF_ERR_ERECHNUNG_OHNE_ZEILEN");  // no receiver takes one without
