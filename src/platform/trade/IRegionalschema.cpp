@@ -3,6 +3,7 @@
 #include <mutex>
 
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFileName.h"
 #include "platform/screen/YResource.h"
@@ -15,7 +16,8 @@ bool Load(Y_Resource& katalog, const Y_LStringW& verzeichnis, const Y_LStringW& 
   for (const Y_LStringW& ordner : {verzeichnis, verzeichnis + L"print"}) {  // which has what customers read
     Y_Error gruende;
     if (katalog.Load(Y_FileName(ordner, true), sprache, gruende)) return true;
-    if (gruende.ErrorItemListe().front().GetKey() != L"YSCREEN_ERR_NO_TEXTS") return YMissAnswer(gruende);
+    if (!YContains(gruende.ErrorItemListe(), Y_LStringW(L"YSCREEN_ERR_NO_TEXTS"), &Y_ErrorItem::GetKey))
+      return YMissAnswer(gruende);
   }
   return true;
 }

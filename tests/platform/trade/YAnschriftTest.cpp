@@ -115,6 +115,7 @@ TEST(ISprache, KeepsTheWordsOfEachModule) {
 TEST(ISprache, ReadsACatalogueAgainThatCouldNotBeReadBefore) {
   const TempFolder folder;
   folder.Write("texts/de/a.txt", "GRUSS=Guten Tag");
+  folder.Write("texts/fr/a.txt", "nothing");  // which is no catalogue, today or later
   const std::filesystem::path katalog = folder.Path() / "print/texts/en/a.txt";
   std::filesystem::create_directories(katalog);  // no file for a moment
   const Y_Resource before = *YGetResource();
