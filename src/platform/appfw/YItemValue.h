@@ -9,7 +9,7 @@ class Y_ItemValue {
   explicit Y_ItemValue(const Y_ExchangeItem* item) : m_item(item ? item->CreateCopy() : nullptr) {}
   Y_ItemValue(const Y_ItemValue& other) : Y_ItemValue(other.Get()) {}
   Y_ItemValue(Y_ItemValue&&) noexcept = default;
-  Y_ItemValue& operator=(Y_ItemValue other) noexcept {
+  Y_ItemValue& operator=(Y_ItemValue other) {
     m_item.swap(other.m_item);
     return *this;
   }
