@@ -55,6 +55,12 @@ static void Fuelle(IPosTabEntry& entry, const std::unique_ptr<Y_ExchangeItemClas
   Verlange(YEndStep(gefuellt, log, error), "Stammdaten übernehmen", error);
 }
 
+// The library has told why it takes none: the line would have one piece, and be sold.
+static void SetzeStueck(IPositionEntry& position, int stueck) {
+  position.SetStueck(stueck);
+  Verlange(position.GetStueck() == stueck, "Stückzahl setzen");
+}
+
 // The list of processes is told what was saved. That stays saved when the list cannot be reached: who took it for a
 // failure and tried again would have two.
 static void Melde(Y_StubErsteller&& ersteller, Y_VkVorgang& vorgang) {
@@ -132,21 +138,21 @@ IPositionEntry& Buero::AddVariante(IPositionEntry& fenster, const Technik::Aende
   const bool gezeichnet = variante->SetRefKonstruktion(fenster.GetKid()) &&
                           variante->UpdateChangeSkript(Technik::CreateSkript(aenderung), log);
   Verlange(YEndStep(gezeichnet, log, error), "Variante zeichnen", error);
-  variante->SetStueck(fenster.GetStueck());  // else ten windows in another colour are offered at the price of one
+  SetzeStueck(*variante, fenster.GetStueck());  // else ten windows in another colour are offered at the price of one
   return Add(*fenster.GetBeleg(), std::move(variante));
 }
 
 IPositionEntry& Buero::AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck) {
   auto position = Y_PosTabEntryFactory::CreateArtikelEntry(beleg.GetPositionsDaten());
   Fuelle(*position, Artikel::CreateDaten(artikel));
-  position->SetStueck(stueck);
+  SetzeStueck(*position, stueck);
   return Add(beleg, std::move(position));
 }
 
 IPositionEntry& Buero::AddRollladen(IBeleg& beleg, double breite, double hoehe, int stueck) {
   auto rollladen = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(beleg.GetPositionsDaten());
   Fuelle(*rollladen, Technik::CreateArtikelDaten(breite, hoehe));
-  rollladen->SetStueck(stueck);
+  SetzeStueck(*rollladen, stueck);
   return Add(beleg, std::move(rollladen));
 }
 

@@ -320,7 +320,9 @@ TEST_F(Faeden, AShutterThatGetsWiderKeepsItsHeight) {  // at 100.00 a square met
   Buero buero(*workSpace, Partner::Berger, L"V-12", L"Wohnhaus Lindenstraße 14");
   auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
   buero.Miss(buero.AddRollladen(auftrag, 1000, 2000, 1), {.breite = 1500});
+  EXPECT_THROW(buero.AddArtikel(auftrag, Artikel::Griff, -5), std::runtime_error);  // nor does he buy one by mistake
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(300));
+  errors.Clear();
 }
 
 // Ten windows, which are offered in grey, too. Next year the customer asks for the same again.
