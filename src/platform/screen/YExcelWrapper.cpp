@@ -15,6 +15,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YFileContent.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/core/YGuid.h"
 #include "platform/core/YMakeString.h"
 #include "platform/core/YXMLDOM.h"
 #include "platform/screen/IScreenHost.h"
@@ -211,9 +212,7 @@ bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
   m_file = Y_FileName(name);
   std::filesystem::path file = m_file.GetFileName().ToUtf8();
   if (file.has_parent_path()) {
-    Y_FileName unfinished = m_file;
-    unfinished.ChangeExtension(m_file.GetExtenstion() + L".part");  // also fits behind the longest name
-    file = unfinished.GetFileName().ToUtf8();
+    file = (m_file.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();  // a colleague may be writing the same one
   } else if (file = NewTemporaryFile(name); !file.empty()) {
     m_file = Y_FileName(Y_LStringW::FromUtf8(file.string()));
   }

@@ -1,6 +1,7 @@
 #include "platform/screen/YExcelWrapper.h"
 
 #include <clocale>
+#include <future>
 
 #include "platform/core/YError.h"
 #include "platform/core/YFormatServer.h"
@@ -112,6 +113,21 @@ TEST(YExcelWrapper, LeavesTheOlderFileWhenATemporaryOneIsCutShort) {
   EXPECT_TRUE(handler.Has(L"YSCREEN_ERR_WORKBOOK"));
   EXPECT_TRUE(handler.Has(L"No space left on device"));
   EXPECT_EQ(folder.Read("a.xlsx"), "old");
+}
+
+TEST(YExcelWrapper, SeveralMayWriteTheSameFileAtOnce) {
+  const TempFolder folder;
+  std::vector<std::future<bool>> written;
+  for (int i = 0; i < 20; ++i) {
+    written.push_back(std::async(std::launch::async, [&] {
+      Y_ExcelWrapper excel;
+      return excel.Connect(folder.File("a.xlsx").GetFileName(), Error()) && excel.SetRow(Error(), 1, {L"a"}) &&
+             excel.Close(Error());
+    }));
+  }
+  EXPECT_TRUE(std::ranges::all_of(written, [](auto& one) { return one.get(); }));
+  EXPECT_EQ(Workbook(folder.File("a.xlsx")).sheets.begin()->second["A1"].value, "a");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path()), {}), 1);
 }
 
 TEST(YExcelWrapper, WritesAFileWithTheLongestNameThatADiskTakes) {
