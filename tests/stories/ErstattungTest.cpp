@@ -72,6 +72,26 @@ TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
     }
 }
 
+// One of three windows is refunded and billed again. The final invoice had deducted the first one.
+TEST_F(Erstattung, APlainInvoiceInPlaceOfAFinalOneDeductsNothing) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 1);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(238));
+  auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
+  Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss) &&
+              neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(119));
+}
+
 // The final invoice of a cancelled order pays back what was paid down, less a freight that nobody drives.
 TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -230,9 +230,14 @@ bool Y_Beleg::StayInWaehrung(const IBeleg& vorgaenger) {
   return preise.DoWork(GetSummenDaten()) || YReportError(preise.GetError());
 }
 
+// Only a link of a chain of invoices deducts the earlier ones: a plain one that is written for it, after a refund,
+// would pay them back.
 bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
   auto summen = CopySummen(vorgaenger);
-  return summen && TakeSummen(std::move(summen));
+  return summen &&
+         (YIsInEinerKette(*this) ||
+          (summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys())) &&
+         TakeSummen(std::move(summen));
 }
 
 // What new totals change at the positions
