@@ -2,6 +2,10 @@
 
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YCharacters.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YMakeString.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 
@@ -51,4 +55,15 @@ bool Y_DruckDatenErstellerBasis::LangTextToExchangeItem(const IRTFStream& text, 
   if (format.IsString() || format.IsRTFString() || format.IsBinaer())
     return Y_DatenExportHelper::LangTextToExchangeItem(text, format, *ziel, error);
   return YFail(error, L"STD_ERROR", {L"LangTextToExchangeItem - unknown exportformat: " + format.GetT()});
+}
+
+void Y_DruckDatenErstellerBasis::NoteUnuebersetztes(const IRTFStream& anderer) {
+  const Y_LStringW worte = YTrim(anderer.GetText(L" "));
+  if (!worte.IsEmpty()) m_unuebersetztes.AddIfNew(L"„" + YExcerpt(worte) + L"“");
+}
+
+void Y_DruckDatenErstellerBasis::ReportUnuebersetztes() {
+  if (m_unuebersetztes.IsEmpty()) return;
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_TEXT", {TokenListToString(m_unuebersetztes, L", ")});
+  m_unuebersetztes.clear();
 }

@@ -24,7 +24,13 @@ class Y_DruckDatenErstellerBasis : public Y_DataVisitor {
   bool AddLangText(Y_ExchangeItemClass& item, const IRTFStream& text) {
     return LangTextToExchangeItem(text, m_textFormat, &item, GetError());
   }
+  // What was typed in one language only is blank on the paper of who reads another: the user hears which lines.
+  void NoteUnuebersetztes(const IRTFStream& anderer);
+  void ReportUnuebersetztes();
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   Y_AtLangtextExportFormat m_textFormat;
+
+ private:
+  Y_String_Array m_unuebersetztes;
 };

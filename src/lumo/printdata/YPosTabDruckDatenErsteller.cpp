@@ -12,7 +12,6 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YMakeString.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -56,10 +55,8 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
   YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, m_ansicht));
-  m_unuebersetzte.clear();
   const bool ok = VisitPositions(posTab, GetError(), GetWorkerThread());
-  if (!m_unuebersetzte.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_DRUCK_OHNE_TEXT", {TokenListToString(m_unuebersetzte, L", ")});
+  ReportUnuebersetztes();
   return ok;
 }
 
@@ -105,10 +102,8 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
                  {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
   IRTFStream text, anderer;
   if (!PosArtDataToExchangeItem(entry, item) || !entry.GetLangText(text, m_ansicht)) return false;
-  // Nothing writes what was typed in another language, as in a copy for a customer abroad.
-  if (text.IsEmpty() && !entry.GetTextBasis().IstFormular() && entry.GetLangText(anderer, m_ansicht.Andere()) &&
-      !anderer.IsEmpty())
-    m_unuebersetzte.AddTail(L"„" + YExcerpt(anderer.GetText(L" ")) + L"“");
+  const bool ohneText = text.IsEmpty() && !entry.GetTextBasis().IstFormular() && !entry.GetDaten().m_intern;
+  if (ohneText && entry.GetLangText(anderer, m_ansicht.Andere())) NoteUnuebersetztes(anderer);
   return AddLangText(item, text);
 }
 

@@ -34,5 +34,4 @@ class Y_PosTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_
   bool m_ohnePreise = false;
   const Y_MwstSettings* m_mwstSettings = nullptr;
   Y_ExchangeStringKeySequence* m_ceTexte = nullptr;  // of the whole table, each once
-  Y_String_Array m_unuebersetzte;
 };

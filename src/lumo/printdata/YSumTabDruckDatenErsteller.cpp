@@ -23,7 +23,9 @@ bool Y_SumTabDruckDatenErsteller::VisitSumTab(Y_SumTab* table) {
   m_mwstSettings = table->GetMwstSettings();
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"summenliste");
-  return table->VisitZeilen(*this, GetError(), GetWorkerThread());
+  const bool ok = table->VisitZeilen(*this, GetError(), GetWorkerThread());
+  ReportUnuebersetztes();
+  return ok;
 }
 
 bool Y_SumTabDruckDatenErsteller::IsSicherheitsEinbehaltNichtDruckbar(const Y_SumTab* table) {
@@ -77,8 +79,11 @@ bool Y_SumTabDruckDatenErsteller::EntryDataToExchangeItem(const ISumTabEntry& ze
   item.AddItem(L"ausgangsbetrag", zeile.GetAusgangsBetrag(m_ansicht));
   item.AddItem(L"endbetrag", zeile.GetEndBetrag(m_ansicht));
   item.AddItem(L"zuschlagsbetrag", zeile.GetZuschlagBetrag(m_ansicht));
-  IRTFStream text;
-  return zeile.GetLangText(text, m_ansicht) && AddLangText(item, text);
+  IRTFStream text, anderer;
+  if (!zeile.GetLangText(text, m_ansicht)) return false;
+  if (text.IsEmpty() && m_flags == AlleZeilen && zeile.GetLangText(anderer, m_ansicht.Andere()))
+    NoteUnuebersetztes(anderer);
+  return AddLangText(item, text);
 }
 
 void Y_SumTabDruckDatenErsteller::ZuAbschlagVorMwstDataToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile,

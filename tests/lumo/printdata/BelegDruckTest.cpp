@@ -1,6 +1,7 @@
 // What each kind of document prints
 #include "Druck.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
 #include "lumo/process/YVorgangManager.h"
@@ -253,8 +254,15 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
   Y_ListPos pos;
   Y_MultiLanguageRTFText netto;
   netto.SetText(L"de", L"Netto ab Werk", NoError());
-  ASSERT_TRUE(deutsch.GetSummenDaten()->FindNettoSummenEntry(pos)->SetMultiLanguageDruckTxt(netto) &&
-              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
+  ASSERT_TRUE(deutsch.GetSummenDaten()->FindNettoSummenEntry(pos)->SetMultiLanguageDruckTxt(netto));
+  for (const char* name : {"Treuerabatt", "Treuerabatt", " "}) {
+    auto rabatt = Y_SumTabEntryFactory::CreateZuAbschlagEntry(deutsch.GetSummenDaten());
+    IRTFStream text;
+    text.SetText(Y_LStringW::FromUtf8(name));
+    ASSERT_TRUE(rabatt->SetDruckTxt(Mandant, text, NoError()) && rabatt->SetZuschlagProzentTo(-3) &&
+                deutsch.GetSummenDaten()->AppendEntry(std::move(rabatt)));
+  }
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
 
   const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &deutsch);
   ASSERT_TRUE(kopie && kopie->AktualisiereAlles());
@@ -266,9 +274,10 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
       EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
     EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
   }
-  // Nobody has described the line in English.
+  // Nobody has described these lines in English. Each is named once.
   EXPECT_TRUE(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"));
-  EXPECT_NE(GetMeldungen().find("„Sonderteil nach Zeichnung“"), std::string::npos) << GetMeldungen();
+  for (const char* text : {": „Sonderteil nach Zeichnung“\n", ": „Treuerabatt“\n"})
+    EXPECT_NE((GetMeldungen() + "\n").find(text), std::string::npos) << GetMeldungen();
   errors.Clear();
   EXPECT_EQ(Druck::Von(*kopie).Summe("y_nettosummenentry")["content_as_string"].Text(), "Netto ab Werk");
 }

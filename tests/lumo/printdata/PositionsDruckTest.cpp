@@ -288,6 +288,20 @@ TEST_F(PositionsDruck, TheRentOfALineTakesInWhatIsSettledIntoIt) {
   EXPECT_EQ(zeilen[1]["druckpreise"].Werte(miete), "false 0 0 0 0");
 }
 
+TEST_F(PositionsDruck, WhatThePartnerIsNotShownNeedsNoTextForHim) {
+  Y_ZubehoerEntry& griff = AddZubehoer(AddFenster());
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", L"Griff aus dem Restposten", NoError());
+  griff.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
+  griff.GetMultiLanguageLangTextForChange() = text;
+  for (const bool intern : {false, true}) {
+    griff.SetInternesZubhoer(intern);
+    EXPECT_EQ(Drucke(Gp).Positionen()[0]["zubehoerliste"][0]["content_as_string"].Text(), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"), !intern) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(PositionsDruck, APictureIsHandedOverAsJpeg) {
   struct Bilder : Y_PosTabDruckDatenErsteller {
     Bilder() : Y_PosTabDruckDatenErsteller(nullptr) {}
