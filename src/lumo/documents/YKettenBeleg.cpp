@@ -54,8 +54,10 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   if (!vorgaenger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   // Behind the final invoice there is none to follow but what that has deducted: it would be paid back.
   if (Y_Kid_Set folgende; dynamic_cast<const Y_KettenBeleg*>(vorgaenger) &&
-                          vorgaenger->GetUebNachfolgerBelegeIds(folgende) && !folgende.IsEmpty())
-    return YReportError(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG", {GetReferenzBeleg()->GetBelegNummer()});
+                          vorgaenger->GetUebNachfolgerBelegeIds(folgende) && !folgende.IsEmpty()) {
+    const IBeleg* const auftrag = GetReferenzBeleg();  // may be gone or locked
+    return YReportError(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG", {(auftrag ? auftrag : vorgaenger)->GetBelegNummer()});
+  }
   m_vorgaengerId = vorgaenger->GetKid();
   AddVorgaengerId(m_vorgaengerId);
   // A link deducts what those before it have asked for: it can only do so in their currency and at their rate. A down

@@ -283,4 +283,18 @@ TEST_F(Abschluss, ADownPaymentByPositionsCountsItsRowsAndAsksItsOrderForTheRest)
   EXPECT_FALSE(abschlag->ContainsUebernommenePositionen());
   EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(357));
 }
+
+// The order may be gone, or locked.
+TEST_F(Abschluss, NoFurtherInvoiceFollowsTheFinalOneAlsoWithoutTheirOrder) {
+  const IBeleg& auftrag = Neu<Y_Auftrag>();
+  const Y_ID bezug = auftrag.GetKid();
+  Neu<Y_TeilRechnung>(&auftrag);
+  Neu<Y_SchlussRechnung>(&auftrag);
+  ASSERT_TRUE(vorgang->DeleteBeleg(bezug));
+  auto weitere = std::make_unique<Y_SchlussRechnung>(Y_KidFactory::GetNewKid());
+  weitere->SetReferenzBelegId(bezug);
+  EXPECT_FALSE(vorgang->InsertBeleg(std::move(weitere), true));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG")) << GetMeldungen();
+  errors.Clear();
+}
 }  // namespace
