@@ -158,7 +158,9 @@ TEST_F(Vereinbarungen, WhoDeletesADiscountFromAnOrderHearsWhichEmptyInvoiceStill
     ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos));
     if (dortNull)
       for (ISumTabEntry* zeile : *leere.GetSummenDaten())
-        if (zeile->IsZuAbschlagEntry()) ASSERT_TRUE(zeile->SetZuschlagBetragTo(Mandant, Betrag(0)));
+        if (zeile->IsZuAbschlagEntry()) {
+          ASSERT_TRUE(zeile->SetZuschlagBetragTo(Mandant, Betrag(0)));
+        }
     ASSERT_TRUE(auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
     EXPECT_EQ(errors.Has(L"ERF_HINT_ENTFERNTES_GILT_DORT"), !dortNull) << GetMeldungen();
     errors.Clear();
