@@ -80,14 +80,16 @@ Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& numme
   Melde(Y_StubErstellerVorgangNeu(), *m_vorgang);
 }
 
-IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz) {
+IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz,
+                   const std::function<void(IBeleg&)>& fuelle) {
   std::unique_ptr<IBeleg> neu = Y_BelegFactory::CreateBelegByClassName(className);
   neu->SetBelegNummer(nummer);
   if (referenz) neu->SetReferenzBelegId(referenz->GetKid());
-  return LegeAn(std::move(neu), [this](IBeleg& beleg) {
+  return LegeAn(std::move(neu), [&](IBeleg& beleg) {
     if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
     // Never stored without what it deducts: the next one would be without that, and without the order's discounts.
     if (auto* const rechnung = dynamic_cast<Y_KettenRechnung*>(&beleg)) SetzeFort(*rechnung);
+    if (fuelle) fuelle(beleg);
   });
 }
 
@@ -303,22 +305,22 @@ IBeleg& Buero::BerechneEinbehalt(const IBeleg& letzte, const Y_LStringW& nummer)
   IRTFStream text;
   const auto einbehalte = GetEinbehalte(letzte, text);
   Verlange(!einbehalte.empty(), "Einbehalt berechnen: es gibt keinen");
-  auto& rechnung = Neu<Y_BuergschaftsRechnung>(nummer, &letzte);
-  UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
-  for (const auto& [mwst, betrag] : einbehalte) {
-    auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(rechnung.GetPositionsDaten());
-    Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
-    IPositionEntry& position = Add(rechnung, std::move(neu));
-    position.SetMwst(mwst);
-    position.SetKurzBez(text.GetText(L" "));
-    position.SetLangText(text, Y_LumoAnsicht::Gp());
-    bool changed = false;
-    Verlange(
-        position.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Gp(), 0)->ChangeEinzelPreisTo(betrag, changed, true),
-        "Einbehalt berechnen");
-  }
-  Aktualisiere(rechnung);
-  return rechnung;
+  return Neu(Y_BuergschaftsRechnung::StaticClassName(), nummer, &letzte, [&](IBeleg& rechnung) {
+    UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
+    for (const auto& [mwst, betrag] : einbehalte) {
+      auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(rechnung.GetPositionsDaten());
+      Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
+      IPositionEntry& position = Add(rechnung, std::move(neu));
+      position.SetMwst(mwst);
+      position.SetKurzBez(text.GetText(L" "));
+      position.SetLangText(text, Y_LumoAnsicht::Gp());
+      bool changed = false;
+      Verlange(
+          position.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Gp(), 0)->ChangeEinzelPreisTo(betrag, changed, true),
+          "Einbehalt berechnen");
+    }
+    Aktualisiere(rechnung);
+  });
 }
 
 bool Buero::IsLoeschbar(const IBeleg& beleg) const {
@@ -334,7 +336,7 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
         vorgaenger.Contains(kid.ToKid()))
       return false;
     // Once an order has its final invoice, no other one is offered the windows of a plain invoice.
-    if (beleg.IsRechnung() && andere->IsSchlussRechnung() &&
+    if (beleg.IsRechnung() && beleg.ContainsUebernommenePositionen() && andere->IsSchlussRechnung() &&
         beleg.GetVorgaengerBelegIds().Contains(andere->GetReferenzBelegId().ToKid()))
       return false;
   }
@@ -370,10 +372,12 @@ void Buero::Loesche(IBeleg& beleg) {
 
 void Buero::Loesche(IPositionEntry& position) {
   IBeleg& beleg = *position.GetBeleg();
+  Verlange(!beleg.GetBelegArt().IsValidRechnung() || IsLoeschbar(beleg),
+           "Position löschen: die Rechnung ist bezahlt, oder andere Belege beruhen darauf");
   const Y_ID kid = position.GetKid();
   const int eigene = position.GetLoeschbareStk().Anzahl(), zurueck = position.GetReUebergebbareStk().Anzahl();
   Verlange(!position.SupportsPosUebernahme() || eigene + zurueck == position.GetStueck(),  // else nobody bills the rest
-           "Position löschen: andere Belege haben Stücke von ihr");
+           "Position löschen: sie ist nicht mehr offen");
   Y_BelegListe geaendert;
   Verlange(zurueck == 0 || beleg.ReUebergebeEinzelPositionAnVorgBeleg(
                                m_vorgang->GetBeleg(position.GetVorgaengerBelegId()), kid, geaendert),

@@ -50,7 +50,9 @@ class Buero {
   // from, and the period that it has billed of a contract is due again.
   bool IsLoeschbar(const IBeleg& beleg) const;
   void Loesche(IBeleg& beleg);
-  void Loesche(IPositionEntry& position);  // the same for a line: refused once a piece is ordered, delivered or billed
+  // The same for a line. An order keeps one of which a piece is delivered or billed. A contract does not, since it
+  // bills the line until then.
+  void Loesche(IPositionEntry& position);
 
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
@@ -58,7 +60,9 @@ class Buero {
   void HoleStand();  // what he has saved. The own changes of documents stay, also deletions, to be saved now.
 
  private:
-  IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
+  // fuelle: with what it has to have before its first save
+  IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz,
+              const std::function<void(IBeleg&)>& fuelle = {});
   IBeleg& LegeAn(std::unique_ptr<IBeleg> neu, const std::function<void(IBeleg&)>& beginne);
   void Beginne(IBeleg& ziel, IBeleg* vorgaenger);
   void OeffneEingang(const Y_LStringW& nummer);

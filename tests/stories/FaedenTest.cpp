@@ -382,7 +382,11 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
 
   auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1");  // a plain one, for two others
   buero.Uebernimm(rechnung, bestelle(L"AU-2", 2));
-  EXPECT_EQ(buero.BerechneEinbehalt(rechnung, L"BR-3").GetBelegNettoSumme(Gp), Betrag(47.5));
+  const Y_ID kid = buero.BerechneEinbehalt(rechnung, L"BR-3").GetKid();
+  IWorkSpace morgen(stammdaten.GetDatabase());  // it is stored as a whole: an empty one would not be made again
+  const Y_VkVorgang& gespeicherter = *morgen.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
+  EXPECT_EQ(gespeicherter.GetBeleg(kid)->GetBelegNettoSumme(Gp), Betrag(47.5));
+  EXPECT_THROW(buero.Loesche(*rechnung.GetPositionsDaten()->pFirst()), std::runtime_error);  // he has paid for it
   EXPECT_EQ(GetMeldungen(), "");
 }
 
