@@ -34,7 +34,7 @@ class Buero : public Walk<TestUebernahme> {
     if (quelle.IsHauptAuftrag())
       return ziel.IsAuftrag() ? &IPositionEntry::GetAnAuftragAusHAUebergebbareStk
                               : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
-    return quelle.IsAuftrag() ? &IPositionEntry::GetAnRechnungUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
+    return &IPositionEntry::GetAnRechnungUebergebbareStk;
   }
   // From what is offered to it. False: it gets nothing.
   bool Fuelle(IBeleg& ziel, bool alles) {
@@ -54,13 +54,7 @@ class Buero : public Walk<TestUebernahme> {
       for (int index = 0; index < quelle->GetPositionsDaten()->Anzahl(); ++index) {
         const Y_StkUebDataListe offene = (Pos(*quelle, index).*Offene(ziel, *quelle))();
         const int anzahl = alles ? offene.Anzahl() : Bis(offene.Anzahl() + 1);
-        // What was billed before its delivery is refused there: the others are asked for one by one.
-        if (anzahl == 0 || Versuche(ziel, Pos(*quelle, index), offene.First(anzahl)) || !alles) continue;
-        for (const Y_PosStkUebData& stueck : offene) {
-          Y_StkUebDataListe eines;
-          eines.push_back(stueck);
-          Versuche(ziel, Pos(*quelle, index), eines);
-        }
+        Verlange(anzahl == 0 || Versuche(ziel, Pos(*quelle, index), offene.First(anzahl)), "taking what is offered");
       }
     }
     errors.Clear();
