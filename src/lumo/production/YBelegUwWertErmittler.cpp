@@ -71,9 +71,9 @@ bool Y_BelegUwWertErmittler::GetUwWertText(const Mittel& mittel, const Y_LString
   if (!m_summen.Vollstaendig || AreDoublesEqual(0, mittel.Gewicht)) return true;
   double wert = mittel.Summe / mittel.Gewicht;
   if (!Y_RunderAufNkStellen(GetNkStellen(wert)).Runde(wert)) return false;
-  Y_LStringW einheit = YTextOf(L"BASESVC_UWERT_EINHEIT");
-  if (const IEinheit* satz = YGetEinheitenServer().GetEntry(Y_EinheitId::UWert))
-    satz->GetText().GetText(isoSprache, einheit, NoError());
+  const IEinheit* const satz = YGetEinheitenServer().GetEntry(Y_EinheitId::UWert);
+  const Y_LStringW einheit =
+      satz ? Y_FormatContext(nullptr, isoSprache).GetEinheitText(satz) : YTextOf(L"BASESVC_UWERT_EINHEIT");
   const bool mandant = m_posTab && m_posTab->GetMandantenIsoSprachCode() == isoSprache;
   const Y_FormatContext format =
       m_posTab ? m_posTab->GetFormatContext(mandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp())

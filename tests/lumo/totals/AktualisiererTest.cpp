@@ -184,6 +184,9 @@ TEST_F(Aktualisierer, TheUwValueIsTheMeanOfTheConstructionsThatCount) {
   EXPECT_EQ(werte(), L"|");
   AddKonstruktion(*beleg, {}, 2);
   EXPECT_EQ(werte(), L"0,90 W/m²K|0,90 W/m²K");
+  Y_LStringW englisch;  // the unit has no text of its own there
+  EXPECT_TRUE(Y_BelegUwWertErmittler().DoWorkJeQm(beleg, L"en", englisch));
+  EXPECT_EQ(englisch, L"0,90 W/m²K");
   IPositionEntry& tuer = AddKonstruktion(*beleg, {.typ = Technik::Haustuer, .hoehe = 2000}, 1);
   EXPECT_EQ(werte(), L"1,1 W/m²K|1,0 W/m²K");  // (2 x 0.9 + 2 x 1.3) / 4 and (2 x 0.9 + 1.3) / 3
   NachBedarf(tuer);
