@@ -95,6 +95,8 @@ bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
   if (!Y_YappfwModulHelper::CheckXKeyPresence(
           {L"id", L"key", L"kdnr_intern", L"id_regionalschema", L"mwstberechnungsart"}, &gp, error))
     return false;
+  if (Y_ID kid; !YReadValue(gp, L"id", kid))  // who could not be read has a null one: the process would be for nobody
+    return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"id"});
   Daten daten = m_daten;
   const auto read = [&] { return ReadGpRegion(gp, daten, error) && ReadGpData(gp, daten, error); };
   const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YTextOf(L"PARTYSVC")});

@@ -110,7 +110,7 @@ TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
     return daten;
   };
   for (const auto& daten :
-       {fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
+       {fehler(L"id", X_Id()), fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
         fehler(L"mwstberechnungsart", Y_LStringW(L"VIA_GP")), fehler(L"mwstberechnungsart", Y_LStringW())}) {
     error = {};
     EXPECT_FALSE(vorgang->SetGpData(*daten, error) || error.IsEmpty());
