@@ -69,7 +69,18 @@ bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
 // ---- Categories
 
 void Ersteller::AdjustCategoryStack(int level) {
-  while (m_bodies.size() > 1 && m_bodies.back().Level >= level) m_bodies.pop_back();
+  while (m_bodies.size() > 1 && (m_bodies.back().Level >= level || m_bodies.back().Totals)) m_bodies.pop_back();
+}
+
+// Items that stand above the first of several categories within one, since the user has deleted their own heading
+void Ersteller::BeginCategoryFor(const Y_PosNummer& number) {
+  const int level = m_bodies.back().Level + 1;
+  Item& category = m_bodies.back().Content->AddNew<Item>(Y_CategoryEntry::StaticLowerClassName());
+  AddAttributData(&category, L"ID", {});
+  const Y_LStringW part = GetPart(number, level);  // empty: it comes from a category with fewer levels
+  AddAttributData(&category, L"RNoPart", part.IsEmpty() ? GetPart(number, 0) : part);
+  m_bodies.push_back({&category.AddNew<Sequence>(L"boqbody"), level, false});
+  m_bodies.back().Totals = &category.AddNew<Item>(L"totals");
 }
 
 Y_ExchangeItemSequence& Ersteller::GetCurrentItemList() {
@@ -110,6 +121,11 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
 
 Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
   if (!entry || m_bodies.empty()) return nullptr;
+  if (m_bodies.back().HasCategories) BeginCategoryFor(entry->GetLvNbr());
+  if (Body& body = m_bodies.back(); body.Totals) {
+    if (!entry->IsPreisDarstNEP()) body.Summe += entry->GetGesamtPreis(s_ansicht);
+    body.Totals->SetItem(L"total", GetValueFormattedAsPreis(body.Summe));
+  }
   // A tender may nest its categories deeper than its breakdown says, and have items that it does not name, or an index,
   // which is one character.
   const int above = std::max(m_format.GetAnzLotLevel() + m_format.GetAnzMainLevel(), m_bodies.back().Level);

@@ -27,10 +27,13 @@ class Y_LvTabGaebX84DatenErsteller final : public Y_GaebX84DatenErstellerBasis, 
     int Level;
     bool HasCategories;
     Sequence* ItemList = nullptr;
+    Item* Totals = nullptr;  // of a category that the bill has not, and what its items come to
+    Y_Currency Summe = {};
   };
   bool InitFromLvTab(const Y_LvTab* table, const Y_GaebX84ExportSettings& settings);
   bool LvTabToExchangeItem(const Y_LvTab& table);
   void AdjustCategoryStack(int level);
+  void BeginCategoryFor(const Y_PosNummer& number);
   Sequence& GetCurrentItemList();
 
   Item* AddText(const ILvTabEntry* entry);                 // null: no entry, or no body is open

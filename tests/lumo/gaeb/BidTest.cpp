@@ -153,6 +153,22 @@ TEST_F(Bids, NestTheirCategoriesAgain) {
   EXPECT_EQ(Part("BoQBody"), perf + inner + second);
 }
 
+TEST_F(Bids, KeepASectionWhoseHeadingIsGone) {  // the format has no items beside sections
+  Import(Tender(Category("01", Category("01", List(Item("10") + Item("20", "<Provis>WithoutTotal</Provis>")), "A") +
+                                   Category("02", List(Item("10", {}, "X")), "C")),
+                Level("BoQLevel") + Level("BoQLevel") + Level("Item")));
+  for (const Y_LStringW& number : {Y_LStringW(L"01.01.10"), Y_LStringW(L"01.01.20")}) SetPrice(Entry(number), 30);
+  ASSERT_TRUE(Table().RemoveAt(Y_ListPos(1)));
+  EXPECT_EQ(Part("BoQBody"),
+            "<BoQCtgy ID='ID01' RNoPart='01'><BoQBody>"
+            "<BoQCtgy ID='ID1' RNoPart='01'><BoQBody><Itemlist><Item ID='ID10' RNoPart='10'><UP>30.000</UP>"
+            "<IT>30.00</IT></Item><Item ID='ID20' RNoPart='20'><UP>30.000</UP></Item></Itemlist></BoQBody>"
+            "<Totals><Total>30.00</Total></Totals></BoQCtgy>"
+            "<BoQCtgy ID='C' RNoPart='02'><BoQBody><Itemlist><Item ID='X' RNoPart='10'><UP>0.000</UP><IT>0.00</IT>"
+            "</Item></Itemlist></BoQBody><Totals><Total>0.00</Total></Totals></BoQCtgy>"
+            "</BoQBody><Totals><Total>30.00</Total></Totals></BoQCtgy>");
+}
+
 TEST_F(Bids, GiveBackEveryNumberThatTheFormatAllows) {
   const std::string numbers[] = {"0", "000", "A01", "1a", "_", "4000000000", "00000000000012"};
   Xml items;
