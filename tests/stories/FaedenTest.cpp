@@ -26,6 +26,7 @@
 #include "platform/trade/YAtMWSTBerechnungsArt.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YServiceRecords.h"
+#include "support/Buchpruefung.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -387,6 +388,7 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   const Y_VkVorgang& gespeicherter = *morgen.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
   EXPECT_EQ(gespeicherter.GetBeleg(kid)->GetBelegNettoSumme(Gp), Betrag(47.5));
   EXPECT_THROW(buero.Loesche(*rechnung.GetPositionsDaten()->pFirst()), std::runtime_error);  // he has paid for it
+  Buchpruefung::Pruefe(buero.GetVorgang());
   EXPECT_EQ(GetMeldungen(), "");
 }
 

@@ -211,7 +211,7 @@ Zeilen Abrechnung() {
        .entries = {L"Y_FreePositionEntry", L"Y_FreeArtikelEntry", L"Y_TextEntry", L"Y_UmbruchEntry"},
        .eigenarten = {MitReferenz, OhneUebernommene, AnschriftWieVorgaenger},
        .vorbelegung = rechnung.Ohne({V::Texte, V::Einstellungen}),
-       .referenzen = {Art::SchlussRechnung()},
+       .referenzen = {Art::SchlussRechnung(), Art::Rechnung()},
        .referenzVerlangt = true},
       {.art = Art::Gutschrift(),
        .features = NurAbrechnung().Ohne({BelegTermine, BelegZahlungsBedingungen, PreisVergleichReport, KalkDataExport}),

@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/documents/YBeleg.h"
 
-// The guarantee invoice. Its reference is a final invoice; its positions are typed in and have no status.
+// The guarantee invoice. Its reference is a final invoice, or a plain one. Its positions are typed in, without status.
 class Y_BuergschaftsRechnung final : public Y_Beleg {
   Y_BELEG(BuergschaftsRechnung)
   Y_BELEG_CTORS(BuergschaftsRechnung, Y_Beleg, Buergschaft)

@@ -449,6 +449,7 @@ Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, 
 bool Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(const Y_BuergschaftsRechnung* ziel, Vorgang vorgang,
                                                                   Belege belege) {
   const IBeleg* const rechnung = ziel ? ReferenzOf(*ziel) : nullptr;
+  if (rechnung && rechnung->IsRechnung()) return AddVorgaenger(rechnung, vorgang, belege, Art::Auftrag());
   return rechnung && AddReferenz(rechnung->GetSchlussRechnung(), vorgang, belege);
 }
 
