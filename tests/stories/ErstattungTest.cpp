@@ -48,6 +48,22 @@ TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAga
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(GetMeldungen(), "");
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+}
+
 // A window was billed with 80.00 of freight, and comes back. It is billed again, or another one of its order.
 TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
   for (const bool erstattet : {false, true})

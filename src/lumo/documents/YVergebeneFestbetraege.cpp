@@ -45,6 +45,10 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
   return rechnungen;
 }
 
+bool HatGutschrift(const IBeleg& rechnung) {
+  return !YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()).empty();
+}
+
 // Who shares the fixed amounts of a whole with a document? Who bills it shares them with all that do, or bill what was
 // called off from it. Others share them with those of their kind, and a call-off also with what its main order bills
 // itself. A contract is billed in full each time, and what a document was copied from is no whole of which it has a
@@ -59,7 +63,7 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
       for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
         ganze.push_back(abruf->GetKid());
     Belege rechnungen = GetRechnungen(vorgang, ganze);
-    if (!YGetTeile(vorgang, Y_AtVKBelegArt::Gutschrift(), ganzer.GetKid()).empty()) rechnungen.push_back(&ganzer);
+    if (HatGutschrift(ganzer)) rechnungen.push_back(&ganzer);
     return rechnungen;
   }
   if (ganzer.GetBelegArt() == art) return {};
@@ -67,6 +71,13 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
   std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
   return teile;
+}
+
+// For an invoice, what stands above its whole: what was called off shares with what else bills its main order, and an
+// invoice that is written anew after its refund with what has billed the order since.
+const IBeleg* FindDarueber(const IBeleg& ganzer) {
+  const IBeleg* const hauptAuftrag = ganzer.GetRefHauptAuftrag();
+  return hauptAuftrag || !ganzer.IsRechnung() || !HatGutschrift(ganzer) ? hauptAuftrag : YFindHerkunft(ganzer);
 }
 
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
@@ -242,8 +253,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   });
   if (feste.empty()) return;  // without reading any other document
   const Belege teile = GetTeile(*ganzer, beleg);
-  const IBeleg* const hauptAuftrag = beleg.GetBelegArt().IsValidRechnung() ? ganzer->GetRefHauptAuftrag() : nullptr;
-  const Belege daneben = hauptAuftrag ? GetRechnungen(*beleg.GetVorgang(), {hauptAuftrag->GetKid()}) : Belege();
+  const IBeleg* const darueber = beleg.GetBelegArt().IsValidRechnung() ? FindDarueber(*ganzer) : nullptr;
+  const Belege daneben = darueber ? GetRechnungen(*beleg.GetVorgang(), {darueber->GetKid()}) : Belege();
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   const bool storniert = beleg.GetBelegArt().IsValidRechnung() && ganzer->GetPosStkZahl() > 0 &&
                          ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
@@ -267,7 +278,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
-    else if (hauptAuftrag && (!istRundung || IsMehrAlsDerRest(*zeile, *ganzer, *hauptAuftrag)))
+    else if (darueber && (!istRundung || IsMehrAlsDerRest(*zeile, *ganzer, *darueber)))
       for (const IBeleg* anderer : GetBerechnende(*zeile, daneben, beleg))  // it was promised
         if (!YContains(andere, anderer)) andere.push_back(anderer);
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
