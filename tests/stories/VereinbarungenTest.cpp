@@ -1,5 +1,6 @@
 // A document has one set of terms. Who adds something that was agreed on otherwise, or goes on after a change, is told.
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -259,12 +260,19 @@ TEST_F(HauptAuftragMitKaeufern, CountsOnceWhatAChainGivesOffWhileAnotherOneGoesO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// So does who puts it under a contract, of the freight, too.
 TEST_F(HauptAuftragMitKaeufern, WhoBillsTheCallOffLastHearsOfWhatBothGiveOff) {
-  IBeleg& abruf = RufeAb();
-  EXPECT_EQ(BerechneEigene(), Betrag(238 - 64));
-  EXPECT_EQ(GetMeldungen(), "");
+  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 30);
+  IBeleg &abruf = RufeAb(), &zweiter = RufeAb();
+  EXPECT_EQ(BerechneEigene(), Betrag(238 - 64 + 35.70));
+  errors.Clear();
   Berechne(abruf);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 2u) << GetMeldungen();
+  errors.Clear();
+  auto& vertrag = Neu<Y_Vertrag>();
+  Nimm(vertrag, Pos(zweiter), 2, &IPositionEntry::GetAnVertragUebergebbareStk);
+  ASSERT_TRUE(vertrag.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
 TEST_F(HauptAuftragMitKaeufern, ALaterCallOffHasWhatWasAgreedSinceAndNobodyIsToldToStrikeIt) {

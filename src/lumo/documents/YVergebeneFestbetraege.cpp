@@ -73,8 +73,8 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   return teile;
 }
 
-// For an invoice, what stands above its whole: what was called off shares with what else bills its main order, and an
-// invoice that is written anew after its refund with what has billed the order since.
+// What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
+// order, and an invoice that is written anew after its refund with what has billed the order since.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
   const IBeleg* const hauptAuftrag = ganzer.GetRefHauptAuftrag();
   return hauptAuftrag || !ganzer.IsRechnung() || !HatGutschrift(ganzer) ? hauptAuftrag : YFindHerkunft(ganzer);
@@ -253,8 +253,11 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   });
   if (feste.empty()) return;  // without reading any other document
   const Belege teile = GetTeile(*ganzer, beleg);
-  const IBeleg* const darueber = beleg.GetBelegArt().IsValidRechnung() ? FindDarueber(*ganzer) : nullptr;
+  const bool rechnet = beleg.GetBelegArt().IsValidRechnung() || beleg.IsVertrag();
+  const IBeleg* const darueber = rechnet ? FindDarueber(*ganzer) : nullptr;
   const Belege daneben = darueber ? GetRechnungen(*beleg.GetVorgang(), {darueber->GetKid()}) : Belege();
+  Belege alle = teile;
+  std::ranges::copy_if(daneben, std::back_inserter(alle), [&](const IBeleg* b) { return !YContains(teile, b); });
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   const bool storniert = beleg.GetBelegArt().IsValidRechnung() && ganzer->GetPosStkZahl() > 0 &&
                          ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
@@ -263,11 +266,12 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   for (ISumTabEntry* zeile : feste) {
     Belege andere;
     bool entfaellt = false;
-    const bool istRundung = YIsRundung(*zeile, *ganzer);
-    if (istRundung) {
+    if (YIsRundung(*zeile, *ganzer)) {
       entfaellt = !YLeaveRestDerRundung(*zeile, *ganzer, beleg, hinweis);
+      if (!entfaellt && darueber && IsMehrAlsDerRest(*zeile, *ganzer, *darueber))
+        andere = GetBerechnende(*zeile, daneben, beleg);  // it was promised
     } else {
-      andere = GetBerechnende(*zeile, teile, beleg);
+      andere = GetBerechnende(*zeile, alle, beleg);
       entfaellt = beleg.IsGutschrift() && !andere.empty();
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
       if (jedesMal && andere.empty())
@@ -278,9 +282,6 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), ganzer->GetBelegNummer()});
     }
     if (entfaellt) entfallende.AddTail(zeile->GetKid());
-    else if (darueber && (!istRundung || IsMehrAlsDerRest(*zeile, *ganzer, *darueber)))
-      for (const IBeleg* anderer : GetBerechnende(*zeile, daneben, beleg))  // it was promised
-        if (!YContains(andere, anderer)) andere.push_back(anderer);
     const Y_LStringW grund(entfaellt ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET" : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
     for (const IBeleg* anderer : andere)
       hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
