@@ -158,6 +158,7 @@ bool Y_BelegDruckDatenErsteller::Print(IBeleg* beleg, int bloecke) {
   if (bloecke & Abschlaege && !AddAbschlaege(*beleg, item)) return false;
   if (bloecke & Summen && !AddSummen(*beleg, Y_SumTabDruckDatenErsteller::AlleZeilen, item)) return false;
   if (bloecke & Zahlung && !ZahlungsDataToExchangeItem(*beleg, item.AddNew<Item>(L"belegzahlung"))) return false;
+  ReportUnuebersetztes();
   return !(bloecke & Gewicht) || AddGewicht(*beleg, item);
 }
 
@@ -194,8 +195,10 @@ bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg,
   Y_LStringW referenz;
   bool ok = zahlung->ErmittleZahlungsReferenzText(referenz, beleg.GetFormatContext(m_ansicht), GetError());
   item.AddItem(L"reftext", referenz);
-  IRTFStream text;
+  IRTFStream text, anderer;
   if (!zahlung->GetZahlungsDruckTextMitGefuelltenMarken(beleg.GetBelegArt(), m_ansicht, text, GetError())) return false;
+  if (text.IsEmpty() && zahlung->GetZahlungsDruckText(beleg.GetBelegArt(), m_ansicht.Andere(), anderer, NoError()))
+    NoteUnuebersetztes(anderer);
   ok &= AddLangText(item.AddNew<Item>(L"text"), text);
 
   const Y_SkontoZahlungsBedingung* const skonto = zahlung->GetSkontoZahlungsBedingung();

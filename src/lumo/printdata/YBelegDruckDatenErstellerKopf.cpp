@@ -128,14 +128,15 @@ bool Y_BelegDruckDatenErsteller::NachTextToExchangeItem(const IBeleg& beleg, Ite
 bool Y_BelegDruckDatenErsteller::AddBelegText(const IBeleg& beleg, const BelegText& art, Y_BelegTextManager&& manager,
                                               Item& item) {
   Y_Error grund;
-  IRTFStream text;
+  IRTFStream text, anderer;
   const auto fuelleMarken = [&] {
     const Y_FormatContext context = beleg.GetFormatContext(m_ansicht);
     if (manager.CreateText(&beleg, text, &context) && manager.FillTextMarken(&beleg, text, &context)) return true;
     return YFail(grund, L"ERF_ERR_TECTEXT_CREATION_FAILED", {}, manager.GetError());
   };
-  if ((beleg.*art.Lies)(text, m_ansicht, grund) && (text.IsEmpty() || fuelleMarken()) &&
-      LangTextToExchangeItem(text, m_textFormat, &item, grund))
-    return true;
-  return YFail(GetError(), art.Fehler, {}, grund);
+  if (!(beleg.*art.Lies)(text, m_ansicht, grund) || !(text.IsEmpty() || fuelleMarken()) ||
+      !LangTextToExchangeItem(text, m_textFormat, &item, grund))
+    return YFail(GetError(), art.Fehler, {}, grund);
+  if (text.IsEmpty() && (beleg.*art.Lies)(anderer, m_ansicht.Andere(), NoError())) NoteUnuebersetztes(anderer);
+  return true;
 }

@@ -204,8 +204,11 @@ TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
   Speichere();
   const std::string texte = "belegvortext.content_as_string belegzahlung.text.content_as_string";
   EXPECT_EQ(Druck::Von(neues, Mandant).Werte(texte), "Guten Tag Zahlbar in 30 Tagen");
+  EXPECT_EQ(GetMeldungen(), "");
   const Druck druck = Druck::Von(neues, Gp);
   EXPECT_EQ(druck.Werte(texte), "");  // neither is there in English
+  EXPECT_TRUE(GetMeldungen().ends_with(": „Guten Tag“, „Zahlbar in 30 Tagen“")) << GetMeldungen();
+  errors.Clear();
   EXPECT_TRUE(druck.Has("lieferterminglas"));
 
   Y_BelegDruckDatenErsteller ohneFormat(workSpace.get(), nullptr);
