@@ -15,6 +15,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -142,6 +143,19 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
   return kopie;
 }
 
+// What its window has below it is offered with that only: somebody would miss the handles at the site.
+void ReportFehlendesZubehoer(const Y_KonstruktionsVarEntry& variante) {
+  const Y_KonstruktionsEntry* const fenster = variante.GetRefKonstruktion();
+  if (!fenster) return;
+  Y_String_Array fehlendes;
+  for (const IZubehoerEntry* const zubehoer : *fenster->GetZubehoerListe())
+    if (YZaehltInPosition(*zubehoer)) fehlendes.AddTail(zubehoer->GetKurzBez());
+  if (!fehlendes.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(
+        L"ERF_HINT_VARIANTE_OHNE_ZUBEHOER",
+        {Y_LumoHelper::GetPosTabEntryIdentification(&variante), TokenListToString(fehlendes, L", ")});
+}
+
 template <class Entry>
 std::unique_ptr<Entry> Bepreist(std::unique_ptr<Entry> kopie, const IPosTabEntry& quelle) {
   return kopie && Y_PartnerPreise().DoWorkForCopy(*kopie, quelle) ? std::move(kopie) : nullptr;
@@ -208,6 +222,7 @@ Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab*
   auto kopie = Factory::CreateKonstruktionsEntry(posTab);
   if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !TakeAngebotenenPreis(*kopie, *variante))
     return nullptr;
+  ReportFehlendesZubehoer(*variante);
   return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings, quelle);
 }
 

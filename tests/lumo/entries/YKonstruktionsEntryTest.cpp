@@ -872,6 +872,16 @@ TEST_F(Variante, IsNotSoldByACopyOfAllLinesWhileItsWindowIsAnOptionOrGone) {
   erwarte();
 }
 
+TEST_F(Variante, WhoeverSellsItHearsWhichAccessoriesItsWindowHad) {
+  PreisDerKopie(*variante);
+  EXPECT_EQ(GetMeldungen(), "");
+  AddZubehoer<Y_ZubehoerEntry>(basis, Artikel::CreateDaten(Artikel::Griff));
+  AddZubehoer<Y_ZubehoerEntry>(basis, Artikel::CreateDaten(Artikel::Fensterbank))
+      .SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  PreisDerKopie(*variante);
+  EXPECT_PRED_FORMAT2(testing::IsSubstring, "Bitte ergänzen Sie: Fenstergriff weiß.", GetMeldungen());
+}
+
 TEST_F(Variante, OfAWindowThatWasAnOptionIsSoldWithItsSurcharges) {
   Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
   fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
