@@ -31,7 +31,9 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   // Only positions are compared with it, and to ask for it may bring it up to date.
   m_vorige = table->pFind(&IAbzTabEntry::IsAbzPosEntry, true) ? table->GetVorige() : nullptr;
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste");
-  return table->VisitZeilen(*this, GetError(), GetWorkerThread());
+  const bool ok = table->VisitZeilen(*this, GetError(), GetWorkerThread());
+  ReportUnuebersetztes();
+  return ok;
 }
 
 bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) { return PrintTeilSumme(zeile); }
@@ -72,8 +74,10 @@ std::unique_ptr<Y_ExchangeItemClass> Y_AbzTabDruckDatenErsteller::CreateItem(con
   item->AddItem(L"nettopreis", netto);
   item->AddItem(L"bruttopreis", brutto);
   item->AddItem(L"mwstbetrag", m_mwstSettings->IsMwstBerechnungAktiv() ? brutto - netto : X_Currency());
-  IRTFStream text;
-  return zeile->GetLangText(text, m_ansicht) && AddLangText(*item, text) ? std::move(item) : nullptr;
+  IRTFStream text, anderer;
+  if (!zeile->GetLangText(text, m_ansicht) || !AddLangText(*item, text)) return nullptr;
+  if (text.IsEmpty() && zeile->GetLangText(anderer, m_ansicht.Andere())) NoteUnuebersetztes(anderer);
+  return item;
 }
 
 bool Y_AbzTabDruckDatenErsteller::PrintSumme(const IAbzTabEntry* zeile) {

@@ -145,6 +145,21 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
   EXPECT_EQ(druck["auftraege"][0]["belegnr"].Text(), "B-2");
 }
 
+TEST_F(BelegDruck, WhatADownPaymentChargesNeedsATextForWhoPaysIt) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", L"Sonderteil nach Zeichnung", NoError());
+  Pos(auftrag).GetMultiLanguageLangTextForChange() = text;
+  auto& abschlag = NeuerAbschlag(auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(auftrag), 2);
+  Druck::Von(abschlag);
+  EXPECT_EQ(GetMeldungen(), "");
+  Druck::Von(abschlag, Gp);
+  EXPECT_TRUE(GetMeldungen().ends_with(": „Sonderteil nach Zeichnung“")) << GetMeldungen();
+  errors.Clear();
+}
+
 // The second one also takes 3.00 of VAT off the first: together they have the new rate.
 TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
