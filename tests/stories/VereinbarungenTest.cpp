@@ -211,6 +211,9 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwn
   SetzeFort(Neu<Y_TeilRechnung>(&hauptAuftrag));
   ASSERT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
   EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 1u) << GetMeldungen();
+  errors.Clear();
+  ASSERT_TRUE(Neu<Y_Auftrag>().UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  EXPECT_EQ(GetMeldungen(), "") << "what is called off is billed by way of the main order";
 }
 
 // 650.00 for 714.00, billed to several buyers: the first order that is called off has the 64.00. If it is billed first,
@@ -435,6 +438,28 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
     GibAllesZurueck(rechnung);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
   }
+}
+
+// Packing is charged behind VAT, and stands only in the first of two partial invoices.
+TEST_F(Vereinbarungen, WhoGoesOnHearsOfNewFreightAndWhoBillsTheRestBesideOfAllThatWasCharged) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 40);
+  for (const bool erste : {true, false}) {
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !erste) << GetMeldungen();
+    errors.Clear();
+    Y_ListPos fracht;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, fracht));
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pElement(fracht.GetIndex())->SetZuschlagBetragTo(Mandant, Betrag(100)));
+    ASSERT_TRUE(auftrag.AktualisiereAlles());
+  }
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 2u) << GetMeldungen();
 }
 
 // That of a customer's record follows the size of a document, if it has steps. Another rate was agreed on.
