@@ -67,9 +67,11 @@ TEST(YFileWriter, SaysWhyOneOfItsFirstBytesWasNotWritten) {
   Y_FileWriter writer;
   Y_Error error;
   ASSERT_TRUE(writer.Open(file, error));
-  const SmallDisk disk(5000);
-  for (int i = 0; i < 10; ++i) writer.Write(std::string(3000, 'x'));
-  errno = 0;
+  {
+    const SmallDisk disk(5000);
+    for (int i = 0; i < 10; ++i) writer.Write(std::string(3000, 'x'));
+  }
+  errno = 0;  // the rest finds room again
   EXPECT_FALSE(writer.Close(error));
   YSetErrorTextSource([](const Y_LStringW&) { return Y_LStringW(L"@(2)"); });
   EXPECT_EQ(error.ToString(), L"File too large");
