@@ -64,6 +64,25 @@ TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+// The customer has refused to pay for it, and keeps the window. The next invoice would ask for it again.
+TEST_F(Erstattung, WhoChargesFreightAgainThatWasRefundedAloneHearsIt) {
+  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_SchlussRechnung")}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    ASSERT_TRUE(Neu<Y_Gutschrift>(&rechnung).UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    ASSERT_EQ(GetMeldungen(), "");
+    IBeleg& naechste = Neu(art, &auftrag);
+    NimmAlles(naechste, auftrag);
+    ASSERT_TRUE(naechste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << art.ToUtf8() << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // A window was billed with 80.00 of freight, and comes back. It is billed again, or another one of its order.
 TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
   for (const bool erstattet : {false, true})

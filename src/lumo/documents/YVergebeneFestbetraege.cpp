@@ -107,6 +107,20 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
   return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
 }
 
+// What was refunded alone, while the goods stayed, is waived: the customer would have to pay it after all.
+Belege GetErlassende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  Belege erlassende;
+  std::ranges::copy_if(teile, std::back_inserter(erlassende), [&](const IBeleg* teil) {
+    return teil->GetKid() != beleg.GetKid() && !teil->GetGutschriftsStatus().IsGutgeschrieben() &&
+           YIsBerechnetIn(*teil, zeile.GetKid()) &&
+           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
+                               [&](const IBeleg* gutschrift) {
+                                 return gutschrift->GetPosStkZahl() == 0 && YIsBerechnetIn(*gutschrift, zeile.GetKid());
+                               });
+  });
+  return erlassende;
+}
+
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
 // old one, as it may charge one that was typed only there. One with the totals of another order charges the freight of
 // that.
@@ -273,6 +287,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     } else {
       andere = GetBerechnende(*zeile, alle, beleg);
       entfaellt = beleg.IsGutschrift() && !andere.empty();
+      if (andere.empty()) andere = GetErlassende(*zeile, teile, beleg);
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
       if (jedesMal && andere.empty())
         hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
