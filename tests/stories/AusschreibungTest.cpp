@@ -329,6 +329,28 @@ TEST_F(Ausschreibung, ALumpSumForWhatHasNoQuantityCostsInTheQuoteWhatItDoesInThe
   EXPECT_EQ(Netto(angebot), Betrag(1620));
 }
 
+TEST_F(Ausschreibung, ALumpSumForASectionWithoutPricesIsInTheQuote) {
+  Position(L"9", 1);  // above the first section, it counts there
+  Titel(L"1");
+  Position(L"1.1", 4);
+  Titel(L"2");
+  Titel(L"2.1");
+  Position(L"2.1.1", 4).AddItem(L"alternativ", true);
+  for (const Y_LStringW& nummer : Y_String_Array{L"2.1.2", L"2.1.3"}) Position(nummer, 4);
+  Titel(L"2.2");
+  Position(L"2.2.1", 1);
+  Lies();
+  SetPreis(L"2.2.1", 100);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2.1"})
+    ASSERT_TRUE(Entry(nummer).GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(900), changed));
+  SetRabatt(L"2", 10);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& nummer : Y_String_Array{L"9", L"1.1", L"2.1.1", L"2.1.2", L"2.1.3", L"2.2.1"})
+    ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1800));
+  EXPECT_EQ(Netto(angebot), Betrag(1800));
+}
+
 TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {
   for (const int mitGesamtBetrag : {1, 2})
     Position(Y_LStringW(std::to_wstring(mitGesamtBetrag)), 1).AddItem(L"bedarf", mitGesamtBetrag);

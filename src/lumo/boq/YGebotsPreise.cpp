@@ -19,20 +19,28 @@ class OffeneAbschnitte {
  public:
   void Add(const Y_CategoryEntry& category, Y_LumoAnsicht ansicht) {
     m_anteile.erase(m_anteile.lower_bound(category.GetGliederungsLevel()), m_anteile.end());
-    const Y_Currency summe = category.GetGrundPreis(ansicht);
-    m_anteile[category.GetGliederungsLevel()] = {
-        .gezaehlt = summe.IsZero() ? 1 : category.GetGesamtPreis(ansicht).ToDouble() / summe.ToDouble(),
-        .angeboten = GetAnteilOhneProzente(category, ansicht)};
+    const double summe = category.GetGrundPreis(ansicht).ToDouble(),
+                 gesamt = category.GetGesamtPreis(ansicht).ToDouble();
+    const double darueber = GetAnteil(true);
+    m_anteile[category.GetGliederungsLevel()] = {.gezaehlt = summe == 0 ? 1 : gesamt / summe,
+                                                 .angeboten = GetAnteilOhneProzente(category, ansicht),
+                                                 .ohnePreise = summe == 0 ? gesamt * darueber : 0};
   }
   double GetAnteil(bool zaehlt) const {
     double anteil = 1;
     for (const auto& [level, davon] : m_anteile) anteil *= zaehlt ? davon.gezaehlt : davon.angeboten;
     return anteil;
   }
+  double TakePauschale() {  // for a section whose positions have no prices: its first one has all of it
+    double summe = 0;
+    for (auto& [level, davon] : m_anteile) summe += std::exchange(davon.ohnePreise, 0);
+    return summe;
+  }
 
  private:
   struct Anteil {
     double gezaehlt, angeboten;  // of what counts, and of what does not, which has only the percentages
+    double ohnePreise;
   };
   std::map<int, Anteil> m_anteile;  // by their level
 };
@@ -47,7 +55,7 @@ std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_Lu
   const auto runde = [&](double betrag) { return Y_Preis(betrag, table.GetWaehrung(ansicht)).GetValue(); };
   for (const ILvTabEntry* const entry : table) {
     Y_Currency& preis = preise[entry->GetKid()] = entry->GetGesamtPreis(ansicht);
-    if (const Y_CategoryEntry* const category = entry->GetCategoryEntry()) offene.Add(*category, ansicht);
+    if (entry->IsCategoryEntry() && entry != ersterAbschnitt) offene.Add(*entry->GetCategoryEntry(), ansicht);
     if (!entry->SupportsPreise() || entry->IsSubItemEntry()) continue;
     const bool ohneMenge = preis.IsZero() && entry->GetMenge().GetValue() == 0;
     if (ohneMenge) {
@@ -55,7 +63,7 @@ std::unordered_map<Y_ID, Y_Currency> YGetGebotsPreise(const Y_LvTab& table, Y_Lu
       continue;
     }
     const bool zaehlt = !entry->IsPreisDarstNEP();
-    const double betrag = preis.ToDouble() * offene.GetAnteil(zaehlt);
+    const double betrag = preis.ToDouble() * offene.GetAnteil(zaehlt) + (zaehlt ? offene.TakePauschale() : 0);
     const double vorher = zaehlt ? std::exchange(bisher, bisher + betrag) : 0;
     preis = runde(vorher + betrag) - runde(vorher);
   }
