@@ -196,9 +196,11 @@ bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg,
   bool ok = zahlung->ErmittleZahlungsReferenzText(referenz, beleg.GetFormatContext(m_ansicht), GetError());
   item.AddItem(L"reftext", referenz);
   IRTFStream text, anderer;
-  if (!zahlung->GetZahlungsDruckTextMitGefuelltenMarken(beleg.GetBelegArt(), m_ansicht, text, GetError())) return false;
-  if (text.IsEmpty() && zahlung->GetZahlungsDruckText(beleg.GetBelegArt(), m_ansicht.Andere(), anderer, NoError()))
-    NoteUnuebersetztes(anderer);
+  const auto lies = [&](Y_LumoAnsicht ansicht, IRTFStream& ziel, Y_Error& error) {
+    return zahlung->GetZahlungsDruckTextMitGefuelltenMarken(beleg.GetBelegArt(), ansicht, ziel, error);
+  };
+  if (!lies(m_ansicht, text, GetError())) return false;
+  if (text.IsEmpty() && lies(m_ansicht.Andere(), anderer, NoError())) NoteUnuebersetztes(anderer);
   ok &= AddLangText(item.AddNew<Item>(L"text"), text);
 
   const Y_SkontoZahlungsBedingung* const skonto = zahlung->GetSkontoZahlungsBedingung();
