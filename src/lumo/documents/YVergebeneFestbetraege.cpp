@@ -111,7 +111,7 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
 Belege GetErlassende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
   Belege erlassende;
   std::ranges::copy_if(teile, std::back_inserter(erlassende), [&](const IBeleg* teil) {
-    return teil->GetKid() != beleg.GetKid() && !teil->GetGutschriftsStatus().IsGutgeschrieben() &&
+    return teil->GetKid() != beleg.GetKid() && teil->GetGutschreibbarePosStkZahl() > 0 &&
            YIsBerechnetIn(*teil, zeile.GetKid()) &&
            std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
                                [&](const IBeleg* gutschrift) {
