@@ -86,7 +86,8 @@ class Gemischtes : public Walk<TestUebernahme> {
     schritt();
     std::erase_if(errors.messages, [](const Y_ErrorLogEntry& meldung) {  // the user hears of these, and all is well
       const Y_LStringW& key = meldung.Message.ErrorItemListe().front().GetKey();
-      return key == L"ERF_HINT_PREIS_DER_SUMME" || key == L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION";
+      return key == L"ERF_HINT_PREIS_DER_SUMME" || key == L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION" ||
+             key == L"ERF_HINT_VARIANTE_OHNE_ZUBEHOER";
     });
     EXPECT_EQ(GetMeldungen(), "");
   }
