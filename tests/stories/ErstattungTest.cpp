@@ -138,6 +138,19 @@ TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(95.20));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_TROTZ_STORNO"));
   errors.Clear();
+
+  // A down payment by positions has it, too, but no pieces that could be cancelled.
+  auto& anderer = Neu<Y_Auftrag>();
+  AddPosition(anderer, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(anderer, 80);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&anderer);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  Nimm(abschlag, Pos(anderer), 1);
+  auto& schluss = Neu<Y_SchlussRechnung>(&anderer);
+  SetzeFort(schluss);
+  EXPECT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&abschlag));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // Of three invoices for 119.00 each, the last ones hold back 5 %, or only the first one does, or the last one agrees on

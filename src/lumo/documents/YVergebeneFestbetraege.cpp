@@ -273,8 +273,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   Belege alle = teile;
   std::ranges::copy_if(daneben, std::back_inserter(alle), [&](const IBeleg* b) { return !YContains(teile, b); });
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
-  const bool storniert = beleg.GetBelegArt().IsValidRechnung() && ganzer->GetPosStkZahl() > 0 &&
-                         ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
+  const bool storniert = beleg.GetBelegArt().IsValidRechnung() && !ganzer->IsAbschlagsZahlung() &&
+                         ganzer->GetPosStkZahl() > 0 && ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
   Y_Error hinweis;
   Y_Kid_Array entfallende;
   for (ISumTabEntry* zeile : feste) {
