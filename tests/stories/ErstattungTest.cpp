@@ -64,23 +64,32 @@ TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
-// The customer has refused to pay for it, and keeps the window. The next invoice would ask for it again.
-TEST_F(Erstattung, WhoChargesFreightAgainThatWasRefundedAloneHearsIt) {
-  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_SchlussRechnung")}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 3, 100);
-    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-    auto& rechnung = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(auftrag), 1);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    ASSERT_TRUE(Neu<Y_Gutschrift>(&rechnung).UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    ASSERT_EQ(GetMeldungen(), "");
-    IBeleg& naechste = Neu(art, &auftrag);
-    NimmAlles(naechste, auftrag);
-    ASSERT_TRUE(naechste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << art.ToUtf8() << GetMeldungen();
-    errors.Clear();
-  }
+// The customer has refused to pay for it, and keeps the window, or he gets back 20.00 of the 80.00 with it. The next
+// invoice would ask for all of it again.
+TEST_F(Erstattung, WhoChargesFreightAgainThatWasRefundedAloneOrInPartHearsIt) {
+  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_SchlussRechnung")})
+    for (const bool nurFracht : {true, false}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 100);
+      AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+      if (!nurFracht) Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+      ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      for (ISumTabEntry* zeile : *gutschrift.GetSummenDaten())
+        if (!nurFracht && zeile->IsLieferartEntry()) {
+          ASSERT_TRUE(zeile->SetZuschlagBetragTo(Mandant, Betrag(20)));
+        }
+      ASSERT_TRUE(gutschrift.AktualisiereAlles());
+      ASSERT_EQ(GetMeldungen(), "");
+      IBeleg& naechste = Neu(art, &auftrag);
+      NimmAlles(naechste, auftrag);
+      ASSERT_TRUE(naechste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << art.ToUtf8() << nurFracht << GetMeldungen();
+      errors.Clear();
+    }
 }
 
 // A window was billed with 80.00 of freight, and comes back. It is billed again, or another one of its order.

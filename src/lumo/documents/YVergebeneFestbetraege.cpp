@@ -107,16 +107,19 @@ Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBel
   return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
 }
 
-// What was refunded alone, while the goods stayed, is waived: the customer would have to pay it after all.
+// What was refunded in part, or alone while the goods stayed, is not due anew: the customer would pay it after all.
 Belege GetErlassende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  const auto getBetrag = [&](const IBeleg& dort) {
+    return dort.GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).Abs();
+  };
   Belege erlassende;
   std::ranges::copy_if(teile, std::back_inserter(erlassende), [&](const IBeleg* teil) {
-    return teil->GetKid() != beleg.GetKid() && teil->GetGutschreibbarePosStkZahl() > 0 &&
-           YIsBerechnetIn(*teil, zeile.GetKid()) &&
-           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
-                               [&](const IBeleg* gutschrift) {
-                                 return gutschrift->GetPosStkZahl() == 0 && YIsBerechnetIn(*gutschrift, zeile.GetKid());
-                               });
+    const auto erlaesst = [&](const IBeleg* gutschrift) {
+      const bool nurDas = gutschrift->GetPosStkZahl() == 0 && teil->GetGutschreibbarePosStkZahl() > 0;
+      return YIsBerechnetIn(*gutschrift, zeile.GetKid()) && (nurDas || getBetrag(*gutschrift) < getBetrag(*teil));
+    };
+    return teil->GetKid() != beleg.GetKid() && YIsBerechnetIn(*teil, zeile.GetKid()) &&
+           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()), erlaesst);
   });
   return erlassende;
 }
