@@ -55,8 +55,8 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   // Behind the final invoice there is none to follow but what that has deducted: it would be paid back.
   if (Y_Kid_Set folgende; dynamic_cast<const Y_KettenBeleg*>(vorgaenger) &&
                           vorgaenger->GetUebNachfolgerBelegeIds(folgende) && !folgende.IsEmpty()) {
-    const IBeleg* const auftrag = GetReferenzBeleg();  // may be gone or locked
-    return YReportError(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG", {(auftrag ? auftrag : vorgaenger)->GetBelegNummer()});
+    const auto letzte = FindShortBeleg(X_Id(folgende[0]));
+    return YReportError(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG", {letzte ? letzte->GetBelegNummer() : Y_LStringW()});
   }
   m_vorgaengerId = vorgaenger->GetKid();
   AddVorgaengerId(m_vorgaengerId);
