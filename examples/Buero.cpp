@@ -225,8 +225,11 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
       dynamic_cast<const Y_LieferantenBeleg*>(&ziel))
     return;
   const X_Id herkunft = ziel.GetSummenDaten()->GetHerkunftsBelegId();  // of what was delivered, the order
-  if (herkunft.IsNull() ||
-      (herkunft != X_Id(vorgaenger.GetKid()) && !vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid())))
+  const bool sindVonHier =
+      herkunft == X_Id(vorgaenger.GetKid()) || vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid());
+  // Where those of another order stay, the library says so: its windows are here, too.
+  const bool istAlles = ziel.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == ziel.GetPosStkZahl();
+  if (herkunft.IsNull() || (!sindVonHier && istAlles))
     Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
 }
 

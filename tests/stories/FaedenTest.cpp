@@ -392,6 +392,25 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// The order has 5 % off its window, and gets another one from a second quote, which has nothing off.
+TEST_F(Faeden, WhatIsOrderedFromASecondQuoteLeavesTheDiscountOfTheFirst) {
+  Buero buero(*workSpace, Partner::Berger, L"V-12", L"Wohnhaus Lindenstraße 14");
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
+  for (const bool zweites : {false, true}) {
+    auto& angebot = buero.Neu<Y_Angebot>(zweites ? L"AN-2" : L"AN-1");
+    buero.AddFenster(angebot, {}, 1);  // 300.00
+    if (!zweites) {
+      auto rabatt = Y_SumTabEntryFactory::CreateZuAbschlagEntry(angebot.GetSummenDaten());
+      EXPECT_TRUE(rabatt->SetZuschlagProzentTo(-5) && angebot.GetSummenDaten()->AppendEntry(std::move(rabatt)));
+      buero.Aktualisiere(angebot);
+    }
+    buero.Uebernimm(auftrag, angebot);
+    EXPECT_EQ(errors.messages.size(), zweites ? 1u : 0u) << GetMeldungen();  // that it is for both
+  }
+  errors.Clear();
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Gp), Betrag(570));
+}
+
 // Of two lines from the quote, the first is delivered in part: without it, nobody could bill that.
 TEST_F(Faeden, ALineGoesBackToTheQuoteUnlessItIsDelivered) {
   Buero buero(*workSpace, Partner::Berger, L"V-11", L"Wohnhaus Lindenstraße 13");
