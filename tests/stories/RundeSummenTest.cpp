@@ -397,6 +397,19 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
   }
 }
 
+// The windows are billed, and one of two years of maintenance.
+TEST_F(RundeSummen, AContractForAllOfAnOrderTakesWhatIsNotBilledYet) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto& vertrag = Neu<Y_Vertrag>();
+  for (const double preis : {1000, 100}) AddPosition(auftrag, 2, preis);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 2);
+  Nimm(rechnung, Pos(auftrag, 1), 1);
+  Y_BelegListe geaendert;
+  EXPECT_TRUE(vertrag.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {})) << GetMeldungen();
+  EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119));
+}
+
 // 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight. What is due once is no
 // matter of the maintenance, whoever bills first.
 TEST_F(RundeSummen, AnOrderThatAContractBillsInPartIsRoundedByItsInvoiceAndTheUserHearsOfItsFreight) {

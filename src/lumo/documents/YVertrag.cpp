@@ -66,11 +66,15 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
   return true;
 }
 
+// What an invoice has billed stays with it.
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger &&
-         TakeAlles(*vorgaenger, geaendert,
-                   Y_PosUebAuftraege::Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
-                                                    &IPositionEntry::GetAnVertragUebergebbareStk));
+  if (!vorgaenger) return false;
+  using namespace Y_PosUebAuftraege;
+  Y_PosUebDataListe auftraege = Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
+                                              &IPositionEntry::GetAnVertragUebergebbareStk);
+  Lasse(auftraege, *vorgaenger,
+        [](const IPositionEntry& position) { return GetStuecke(position, &Y_StueckStatus::IsUebergeben); });
+  return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 
 void Y_Vertrag::Fields(Y_Fields& f) {
