@@ -6,6 +6,7 @@
 #include "lumo/boq/YGebotsPreise.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -61,13 +62,23 @@ static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntr
       gebot.ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
 }
 
+// For all of it, whichever quantity that is. A part counts through the item that was divided.
+static bool IstPauschal(const ILvTabEntry& entry) {
+  const auto istSein = [&](const ILvTabEntry* item) {
+    const Y_MainItemEntry* const geteiltes = item->GetMainItemEntry();
+    return geteiltes && std::ranges::count(geteiltes->GetSubItemIds(), entry.GetKid()) > 0;
+  };
+  const Y_LvTab& table = *entry.GetLvTab();
+  const auto item = entry.IsSubItemEntry() ? std::ranges::find_if(table, istSein) : table.end();
+  return !(item == table.end() ? entry : **item).GetGesamtPreis(s_mandant).IsZero();
+}
+
 // As long as nobody has said how many, the bid is for one. A lump sum counts there already, and is sold as one. The
 // unit price of an article is set by the thousand: an amount has cents, and its share for one metre may have fractions
 // of them.
 static bool SetzePreisFuerEines(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
   if (antwort.GetStueck() == 0) antwort.SetStueck(1);  // a window
-  if (!entry.GetGesamtPreis(s_mandant).IsZero() && antwort.GetMenge().GetValue() == 0)
-    antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+  if (antwort.GetMenge().GetValue() == 0 && IstPauschal(entry)) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
   if (antwort.GetMenge().GetValue() != 0) return SetzePreis(entry, gebot, antwort);
   antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
   const bool gesetzt = SetzePreis(entry, gebot, antwort);

@@ -318,15 +318,18 @@ TEST_F(Ausschreibung, ALumpSumForWhatHasNoQuantityCostsInTheQuoteWhatItDoesInThe
   Titel(L"0");
   Position(L"1", 0);
   Position(L"2", 0);
+  Position(L"3", 0);
   Lies();
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
-  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"})
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"})
     ASSERT_TRUE(Entry(nummer).GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(900), changed));
   SetRabatt(L"0", 10);
+  Zerlege(L"3", 2);
+  for (const Y_LStringW& teil : Y_String_Array{L"3.a", L"3.b"}) ASSERT_TRUE(Uebergib(teil, angebot));
   for (const bool alsFenster : {false, true})
     ASSERT_TRUE(Uebergib(alsFenster ? L"2" : L"1", angebot, alsFenster)) << GetMeldungen();
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1620));
-  EXPECT_EQ(Netto(angebot), Betrag(1620));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(2430));
+  EXPECT_EQ(Netto(angebot), Betrag(2430));
 }
 
 TEST_F(Ausschreibung, ALumpSumForASectionWithoutPricesIsInTheQuote) {
