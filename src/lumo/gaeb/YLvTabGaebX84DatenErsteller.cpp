@@ -19,6 +19,19 @@ Y_LStringW GetPart(const Y_PosNummer& number, int level) {  // the last one wher
   if (number.IsEmpty()) return {};
   return (level < 1 || level > number.GetLevel() ? number.GetLastPosNrToken() : number.GetPosNrToken(level)).ToString();
 }
+
+bool IsVomKunden(const ILvTabEntry& entry) {  // neither added nor a copy
+  return !entry.GetGaebId().IsEmpty() && entry.GetLvTab()->pFindGaebKey(entry.GetGaebId()) == &entry;
+}
+
+// The format has letters, digits and underlines. What the client has written comes back to him as it is.
+Y_LStringW AsNumber(const ILvTabEntry& entry, Y_LStringW part, std::size_t longest = 14) {
+  if (IsVomKunden(entry)) return part;
+  std::wstring number(std::wstring_view(part).substr(0, longest));
+  const auto isForbidden = [](wchar_t sign) { return sign >= 0x80 || !std::isalnum(int(sign)); };
+  std::ranges::replace_if(number, isForbidden, L'_');
+  return number.empty() ? Y_LStringW(L"_") : Y_LStringW(number);
+}
 }  // namespace
 
 Ersteller::Y_LvTabGaebX84DatenErsteller(Item* boq, IWorkerThread* thread) : Y_GaebX84DatenErstellerBasis(boq, thread) {
@@ -73,12 +86,13 @@ void Ersteller::AdjustCategoryStack(int level) {
 }
 
 // Items that stand above the first of several categories within one, since the user has deleted their own heading
-void Ersteller::BeginCategoryFor(const Y_PosNummer& number) {
+void Ersteller::BeginCategoryFor(const ILvTabEntry& entry) {
+  const Y_PosNummer& number = entry.GetLvNbr();
   const int level = m_bodies.back().Level + 1;
   Item& category = m_bodies.back().Content->AddNew<Item>(Y_CategoryEntry::StaticLowerClassName());
   AddAttributData(&category, L"ID", {});
   const Y_LStringW part = GetPart(number, level);  // empty: it comes from a category with fewer levels
-  AddAttributData(&category, L"RNoPart", part.IsEmpty() ? GetPart(number, 0) : part);
+  AddAttributData(&category, L"RNoPart", AsNumber(entry, part.IsEmpty() ? GetPart(number, 0) : part));
   m_bodies.push_back({&category.AddNew<Sequence>(L"boqbody"), level, false});
   m_bodies.back().Totals = &category.AddNew<Item>(L"totals");
 }
@@ -95,7 +109,7 @@ bool Ersteller::VisitCategoryEntry(const Y_CategoryEntry* entry) {
   AdjustCategoryStack(level);
   Item& category = m_bodies.back().Content->AddNew<Item>(entry->LowerClassName());
   AddAttributData(&category, L"ID", entry->GetGaebId());
-  AddAttributData(&category, L"RNoPart", GetPart(entry->GetLvNbr(), level));
+  AddAttributData(&category, L"RNoPart", AsNumber(*entry, GetPart(entry->GetLvNbr(), level)));
   m_bodies.push_back({&category.AddNew<Sequence>(L"boqbody"), level, m_withSubCategories.contains(entry)});
   // Where the tender has its items there is a list of them, also an empty one.
   if (!m_bodies.back().HasCategories && level == m_format.GetItemLevel() - 1) GetCurrentItemList();
@@ -121,7 +135,7 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
 
 Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
   if (!entry || m_bodies.empty()) return nullptr;
-  if (m_bodies.back().HasCategories) BeginCategoryFor(entry->GetLvNbr());
+  if (m_bodies.back().HasCategories) BeginCategoryFor(*entry);
   if (Body& body = m_bodies.back(); body.Totals) {
     if (!entry->IsPreisDarstNEP()) body.Summe += entry->GetGesamtPreis(s_ansicht);
     body.Totals->SetItem(L"total", GetValueFormattedAsPreis(body.Summe));
@@ -135,9 +149,9 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
       itemLevel > 0 && number.GetLevel() > itemLevel ? GetPart(number, itemLevel + 1) : Y_LStringW();
   Item* const position = &GetCurrentItemList().AddNew<Item>(name);
   AddAttributData(position, L"ID", entry->GetGaebId());
-  AddAttributData(position, L"RNoPart", GetPart(number, itemLevel));
+  AddAttributData(position, L"RNoPart", AsNumber(*entry, GetPart(number, itemLevel)));
   if (index.Length() == 1 || (!index.IsEmpty() && m_format.GetAnzIndexLevel() > 0))
-    AddAttributData(position, L"RNoIndex", index);
+    AddAttributData(position, L"RNoIndex", AsNumber(*entry, index, 1));
   return position;
 }
 
@@ -150,9 +164,7 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
   const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
   const std::optional<Y_Currency> umgelegt = preis.GetUmgelegtenPreis(s_ansicht);
-  // He knows no quantity of what was added, nor of a copy of his entry.
-  const bool eigene =
-      m_istVomKunden && (entry->GetGaebId().IsEmpty() || entry->GetLvTab()->pFindGaebKey(entry->GetGaebId()) != entry);
+  const bool eigene = m_istVomKunden && !IsVomKunden(*entry);  // he does not know its quantity
   if (eigene || entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
   item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 

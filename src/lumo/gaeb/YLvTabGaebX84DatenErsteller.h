@@ -33,7 +33,7 @@ class Y_LvTabGaebX84DatenErsteller final : public Y_GaebX84DatenErstellerBasis, 
   bool InitFromLvTab(const Y_LvTab* table, const Y_GaebX84ExportSettings& settings);
   bool LvTabToExchangeItem(const Y_LvTab& table);
   void AdjustCategoryStack(int level);
-  void BeginCategoryFor(const Y_PosNummer& number);
+  void BeginCategoryFor(const ILvTabEntry& entry);
   Sequence& GetCurrentItemList();
 
   Item* AddText(const ILvTabEntry* entry);                 // null: no entry, or no body is open

@@ -91,18 +91,18 @@ TEST_F(Bids, NameWhatIsTakenOffAllOfIt) {
             "<VAT>19.00</VAT><TotalGross>1428.00</TotalGross>");
 }
 
-TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAdded) {
+TEST_F(Bids, GiveTheQuantityOfWhatTheBidderHasAddedAndANumberThatTheFormatHas) {
   Import(Tender(List(Item("1")), Level("Item")));
   auto eigene = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Table());
-  eigene->SetLvNbr(Y_LStringW(L"2"));
+  eigene->SetLvNbr(Y_LStringW(L"2 ä"));
   eigene->GetArtikelMenge().ChangeArtikelMengeTo(5.0, changed);
   SetPrice(*eigene, 20);
   ASSERT_TRUE(Table().AddTail(std::move(eigene)));
   EXPECT_EQ(Part("Itemlist"),
             "<Item ID='ID1' RNoPart='1'><UP>0.000</UP><IT>0.00</IT></Item>"
-            "<Item ID='ID2' RNoPart='2'><Qty>5.000</Qty><UP>20.000</UP><IT>100.00</IT></Item>");
+            "<Item ID='ID2' RNoPart='2__'><Qty>5.000</Qty><UP>20.000</UP><IT>100.00</IT></Item>");
   ASSERT_TRUE(Table().RemoveAt(Y_ListPos(0)));
-  EXPECT_EQ(Part("Itemlist"), "<Item ID='ID1' RNoPart='2'><UP>20.000</UP><IT>100.00</IT></Item>")
+  EXPECT_EQ(Part("Itemlist"), "<Item ID='ID1' RNoPart='2__'><UP>20.000</UP><IT>100.00</IT></Item>")
       << "no client's tender";
 }
 
