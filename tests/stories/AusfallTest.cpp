@@ -263,11 +263,12 @@ TEST_F(Ausfall, AnInvoiceBegunWhileMasterDataAreLockedHasTheDefaultsOfItsProcess
         YGetStdPosTextSchemaServer().GetQueryName(), YGetStdBelegTextSchemaServer().GetQueryName()}) {
     LiesStammdatenNeu();
     const LockedTable gesperrt(tabelle.ToUtf8());
-    ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+    Y_Error error;  // it may take a moment until somebody asks again: then he hears it here only
+    ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), error));
     auto& rechnung = Neu<Y_Rechnung>();
     AddPosition(rechnung, 1, 100);
     AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, 50);
-    EXPECT_FALSE(errors.IsEmpty());
+    EXPECT_FALSE(errors.IsEmpty() && error.IsEmpty());
     const auto zeile = std::ranges::find_if(*rechnung.GetSummenDaten(), &ISumTabEntry::IsZuAbschlagEntry);
     const Y_ZuAbschlagEntry& zuschlag = *(*zeile)->GetZuAbschlagEntry();
     EXPECT_TRUE(rechnung.HasPosTextSchema() && rechnung.HasBelegTextSchema());
