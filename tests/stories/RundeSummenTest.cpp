@@ -408,6 +408,9 @@ TEST_F(RundeSummen, AContractForAllOfAnOrderTakesWhatIsNotBilledYet) {
   Y_BelegListe geaendert;
   EXPECT_TRUE(vertrag.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {})) << GetMeldungen();
   EXPECT_EQ(vertrag.GetBelegSumme(Mandant), Betrag(119));
+  EXPECT_FALSE(Neu<Y_Vertrag>().UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));  // nothing is left
+  EXPECT_NE(GetMeldungen(), "");
+  errors.Clear();
 }
 
 // 2,400.00 in place of 2,499.00 for two windows and a year of maintenance, and 80.00 of freight. What is due once is no

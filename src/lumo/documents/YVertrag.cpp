@@ -72,8 +72,8 @@ bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
   using namespace Y_PosUebAuftraege;
   Y_PosUebDataListe auftraege = Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
                                               &IPositionEntry::GetAnVertragUebergebbareStk);
-  Lasse(auftraege, *vorgaenger,
-        [](const IPositionEntry& position) { return GetStuecke(position, &Y_StueckStatus::IsUebergeben); });
+  LasseErledigte(auftraege, *vorgaenger,
+                 [](const IPositionEntry& position) { return GetStuecke(position, &Y_StueckStatus::IsUebergeben); });
   return TakeAlles(*vorgaenger, geaendert, auftraege);
 }
 
