@@ -64,16 +64,39 @@ Y_LeistungsVerzeichnis& Importiere(Y_VkVorgang& vorgang, const std::filesystem::
   return lv;
 }
 
-void Bepreise(Y_LeistungsVerzeichnis& lv) {
+// The window as the house builds it, an article from the catalogue, or one of its own
+std::unique_ptr<IPositionEntry> CreateAntwort(const Buero& buero, ILvTabEntry& entry, Y_PosTab* posTab) {
+  const IPositionEntry* const fenster = buero.GetBeleg(Y_AtVKBelegArt::Angebot()).GetPositionsDaten()->pFirst();
+  Y_LvFolgePosAnlageManager anlage(&entry, buero.GetVorgang().GetWorkSpace());
+  Y_ErrorLog log;
+  Y_Error error;
+  bool abbruch = false;
+  auto antwort =
+      entry.GetGaebId() == L"P10"
+          ? anlage.CreatePositionsKopie(posTab, fenster, log)
+          : anlage.CreateArtikel(posTab, entry.GetGaebId() == L"P20" ? Artikel::Abdichtung : Artikel::Sonderteil, log,
+                                 abbruch);
+  Verlange(YEndStep(antwort != nullptr, log, error), "Position anlegen", error);
+  return antwort;
+}
+
+// The windows and their joints cost what they are calculated at, and 5 % for the risk.
+void Bepreise(const Buero& buero, Y_LeistungsVerzeichnis& lv) {
   const Y_LvTab& table = *lv.GetLeistungsVerzeichnisDaten();
-  ILvTabEntry &fenster = *table.pFindGaebKey(L"P10"), &fugen = *table.pFindGaebKey(L"P20");
-  ILvTabEntry& zuschlag = *table.pFindGaebKey(L"P30");
-  fenster.GetTextErgaenzungen().front().SetText(L"Kunststoff, 82 mm");
+  Y_PosTab* const posTab = buero.GetBeleg(Y_AtVKBelegArt::Angebot()).GetPositionsDaten();  // it gets no new line
+  Y_LvPreisKalkSettings formeln;
+  formeln.Init(1);
+  formeln.SetAt(0, L"EP*1.05");
+  for (const Y_LStringW& gaebId : Y_String_Array{L"P10", L"P20"}) {
+    ILvTabEntry& entry = *table.pFindGaebKey(gaebId);
+    Y_Error error;
+    Verlange(Gebot::Bepreise(entry, *CreateAntwort(buero, entry, posTab), formeln, error), "Preis berechnen", error);
+  }
+  table.pFindGaebKey(L"P10")->GetTextErgaenzungen().front().SetText(L"Kunststoff, 82 mm");
   bool changed = false;
-  Verlange(fenster.GetArtikelPreis().ChangeArtikelPreisTo(s_mandant, Y_Currency::FromDouble(640), changed) &&
-               fugen.GetArtikelPreis().ChangeArtikelPreisTo(s_mandant, Y_Currency::FromDouble(12.5), changed) &&
-               zuschlag.GetArtikelPreis().ChangeRabattProzentTo(s_mandant, -5, changed) && lv.AktualisiereAlles(),
-           "Preise eintragen");
+  Verlange(table.pFindGaebKey(L"P30")->GetArtikelPreis().ChangeRabattProzentTo(s_mandant, -5, changed) &&
+               lv.AktualisiereAlles(),
+           "Zuschlag eintragen");
 }
 
 void Antworte(Y_LeistungsVerzeichnis& lv, const std::filesystem::path& folder) {
@@ -91,23 +114,12 @@ void Antworte(Y_LeistungsVerzeichnis& lv, const std::filesystem::path& folder) {
 
 // The school takes the bid: what was offered becomes a quote of its own, with the windows as the house builds them.
 Y_Angebot& BieteAn(Buero& buero, Y_LeistungsVerzeichnis& lv) {
-  const IPositionEntry* const fenster = buero.GetBeleg(Y_AtVKBelegArt::Angebot()).GetPositionsDaten()->pFirst();
   auto& angebot = buero.Neu<Y_Angebot>(L"AN-1002");
   Y_PosTab* const posTab = angebot.GetPositionsDaten();
   std::vector<Gebot::Antwort> antworten;
   for (ILvTabEntry* const entry : *lv.GetLeistungsVerzeichnisDaten()) {
     if (!entry->SupportsPosUebernahme()) continue;  // a section
-    Y_LvFolgePosAnlageManager anlage(entry, lv.GetVorgang()->GetWorkSpace());
-    Y_ErrorLog log;
-    Y_Error error;
-    bool abbruch = false;
-    auto antwort =
-        entry->GetGaebId() == L"P10"
-            ? anlage.CreatePositionsKopie(posTab, fenster, log)
-            : anlage.CreateArtikel(posTab, entry->GetGaebId() == L"P20" ? Artikel::Abdichtung : Artikel::Sonderteil,
-                                   log, abbruch);
-    Verlange(YEndStep(antwort != nullptr, log, error), "Position anlegen", error);
-    antworten.push_back({entry, std::move(antwort)});
+    antworten.push_back({entry, CreateAntwort(buero, *entry, posTab)});
   }
   Y_BelegListe geaendert;
   Verlange(Gebot::Uebergib(antworten, geaendert), "Positionen anbieten");
@@ -120,7 +132,7 @@ Y_Angebot& BieteAn(Buero& buero, Y_LeistungsVerzeichnis& lv) {
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder) {
   std::ofstream(folder / "LV-1.X83") << s_ausschreibung;
   Y_LeistungsVerzeichnis& lv = Importiere(buero.GetVorgang(), folder / "LV-1.X83");
-  Bepreise(lv);
+  Bepreise(buero, lv);
   buero.Speichere();
   Antworte(lv, folder);
 

@@ -16,6 +16,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YMenge.h"
@@ -126,4 +127,23 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
   }
   const Antwort& erste = antworten.front();
   return erste.position->GetBeleg()->UebernehmePositionenAusBeleg(erste.entry->GetBeleg(), geaendert, auftraege);
+}
+
+// The library speaks of a piece. That is one window, but all 62.4 m of a joint.
+bool Gebot::Bepreise(ILvTabEntry& entry, IPositionEntry& antwort, const Y_LvPreisKalkSettings& formeln,
+                     Y_Error& error) {
+  const double menge = entry.GetMenge().GetValue();
+  const bool ohneMenge = antwort.GetMenge().GetValue() == 0;  // nobody has said how much yet
+  if (ohneMenge) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+  bool bepreist = true;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const auto preis = antwort.CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::KalkLevel());
+    Y_PreisVarList variablen;
+    bepreist = bepreist && preis && preis->IsBerechenbar() && preis->FillPreisVariablen(variablen);
+    for (Y_PreisVar& variable : variablen)
+      if (menge != 0) variable.Wert = Y_Currency::FromDouble(variable.Wert.ToDouble() * antwort.GetStueck() / menge);
+    bepreist = bepreist && entry.GetArtikelPreis().AdaptArtikelPreis(ansicht, formeln, variablen, error);
+  }
+  if (ohneMenge) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(0);
+  return bepreist;
 }

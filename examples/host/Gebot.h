@@ -18,4 +18,9 @@ struct Antwort {
 // the reasons have gone to the error handler. One entry was refused, as an article that grows when it was ordered
 // already. What stands behind it in the list is still open, and can go without it.
 bool Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaendert);
+
+// Before the bid goes out: prices an entry by what the position costs that is to answer it, in both currencies. The
+// formulas speak of one unit of the entry, "EP*1.05" say, one for each share of its price. The sums of the bid do not
+// follow. False: see error; or what it costs is not known, which is reported.
+bool Bepreise(ILvTabEntry& entry, IPositionEntry& antwort, const Y_LvPreisKalkSettings& formeln, Y_Error& error);
 }  // namespace Gebot

@@ -403,6 +403,41 @@ TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
+// 300.00 for a window with a handle for 12.50, joints for 4.50 a metre
+TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
+  Y_Error error;
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
+  Position(L"1", 12);
+  Position(L"2", 62.4, L"m");
+  Position(L"3", 0, L"m").AddItem(L"freiemenge", true);
+  Position(L"4", 3);
+  Lies();
+  IBeleg &vorlage = Neu(L"Y_Angebot"), &angebot = Neu(L"Y_Angebot");
+  IPositionEntry& fenster = AddKonstruktion(vorlage);
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles());
+  Y_LvPreisKalkSettings formeln;
+  formeln.Init(1);
+  formeln.SetAt(0, L"EP");
+  for (ILvTabEntry* const entry : Tabelle()) {
+    Y_PosTab* const table = angebot.GetPositionsDaten();
+    const Y_LStringW nummer = entry->GetLvNbr().ToString();
+    Y_LvFolgePosAnlageManager anlage(entry, workSpace.get());
+    bool abbruch = false;
+    auto antwort = nummer == L"1" ? anlage.CreatePositionsKopie(table, &fenster, log)
+                                  : anlage.CreateArtikel(table, nummer == L"4" ? Artikel::Griff : Artikel::Abdichtung,
+                                                         log, abbruch);
+    ASSERT_TRUE(antwort && Gebot::Bepreise(*entry, *antwort, formeln, error) && lv->AktualisiereAlles());
+    ASSERT_TRUE(Uebergib(nummer, std::move(antwort))) << GetMeldungen();
+  }
+  EXPECT_EQ(Entry(L"3").GetEinzelPreis(Mandant), Betrag(4.50));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(3750 + 280.80 + 37.50));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(4063.92 + 304.51 + 40.65));  // 338.66, 4.88 and 13.55 dollars each
+  EXPECT_EQ(Netto(angebot.GetKid()), Betrag(3750 + 280.80 + 37.50));
+}
+
 TEST_F(Ausschreibung, ThePartsOfAnItemCostWhatTheBidAsksForIt) {
   Position(L"1", 7);
   Lies();
