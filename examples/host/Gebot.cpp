@@ -6,7 +6,6 @@
 #include "lumo/boq/YGebotsPreise.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
-#include "lumo/boq/YMainItemEntry.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -63,26 +62,15 @@ static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntr
       gebot.ToDouble() * GetAnteil(entry, antwort) - GetPreisDesFensters(antwort).ToDouble(), false);
 }
 
-// For all of it, whichever quantity that is. A part counts through the item that was divided.
-static bool IstPauschal(const ILvTabEntry& entry) {
-  const auto istSein = [&](const ILvTabEntry* item) {
-    const Y_MainItemEntry* const geteiltes = item->GetMainItemEntry();
-    return geteiltes && std::ranges::count(geteiltes->GetSubItemIds(), entry.GetKid()) > 0;
-  };
-  const Y_LvTab& table = *entry.GetLvTab();
-  const auto item = entry.IsSubItemEntry() ? std::ranges::find_if(table, istSein) : table.end();
-  return !(item == table.end() ? entry : **item).GetGesamtPreis(s_mandant).IsZero();
-}
-
 // As long as nobody has said how many, the bid is for one. A lump sum counts there already, and is sold as one. The
 // unit price of an article is set by the thousand: an amount has cents, and its share for one metre may have fractions
 // of them.
-static bool SetzePreisFuerEines(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
+static bool SetzePreisOhneMenge(const ILvTabEntry& entry, const Y_GebotsPreis& gebot, IPositionEntry& antwort) {
   if (antwort.GetStueck() == 0) antwort.SetStueck(1);  // a window
-  if (antwort.GetMenge().GetValue() == 0 && IstPauschal(entry)) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
-  if (antwort.GetMenge().GetValue() != 0) return SetzePreis(entry, gebot, antwort);
+  if (antwort.GetMenge().GetValue() == 0 && !gebot.FuerEines) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+  if (antwort.GetMenge().GetValue() != 0) return SetzePreis(entry, gebot.Betrag, antwort);
   antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
-  const bool gesetzt = SetzePreis(entry, gebot, antwort);
+  const bool gesetzt = SetzePreis(entry, gebot.Betrag, antwort);
   antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(0);
   return gesetzt;
 }
@@ -115,8 +103,10 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
   for (const auto& [entry, position] : antworten) {
     if (!Y_LvPositionsStatusManager::IsUebergebbarInAngebot(entry, {})) return false;  // before any has moved
     SetzeMwst(*position, entry->GetIdMwstKey());
-    const bool ohneMenge = entry->GetMenge().GetValue() == 0;
-    if (!(ohneMenge ? SetzePreisFuerEines : SetzePreis)(*entry, preise.at(entry->GetKid()), *position)) return false;
+    const Y_GebotsPreis& gebot = preise.at(entry->GetKid());
+    if (!(entry->GetMenge().GetValue() == 0 ? SetzePreisOhneMenge(*entry, gebot, *position)
+                                            : SetzePreis(*entry, gebot.Betrag, *position)))
+      return false;
     SetzePosArt(*entry, *position);
 
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry->GetKid(), {}));

@@ -342,16 +342,19 @@ TEST_F(Ausschreibung, ALumpSumForASectionWithoutPricesIsInTheQuote) {
   for (const Y_LStringW& nummer : Y_String_Array{L"2.1.2", L"2.1.3"}) Position(nummer, 4);
   Titel(L"2.2");
   Position(L"2.2.1", 1);
+  Titel(L"3");
+  for (const Y_LStringW& nummer : Y_String_Array{L"3.1", L"3.2"}) Position(nummer, 0);  // nobody has said how many
   Lies();
   SetPreis(L"2.2.1", 100);
-  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2.1"})
+  SetPreis(L"3.2", 50);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2.1", L"3"})
     ASSERT_TRUE(Entry(nummer).GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(900), changed));
   SetRabatt(L"2", 10);
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
-  for (const Y_LStringW& nummer : Y_String_Array{L"9", L"1.1", L"2.1.1", L"2.1.2", L"2.1.3", L"2.2.1"})
+  for (const Y_LStringW& nummer : Y_String_Array{L"9", L"1.1", L"2.1.1", L"2.1.2", L"2.1.3", L"2.2.1", L"3.1", L"3.2"})
     ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1800));
-  EXPECT_EQ(Netto(angebot), Betrag(1800));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(2700));
+  EXPECT_EQ(Netto(angebot), Betrag(2700));
 }
 
 TEST_F(Ausschreibung, WhatIsOnDemandCountsInTheQuoteAsInTheBid) {

@@ -472,7 +472,7 @@ TEST_F(Lv, ALumpSumIsSharedOutInCentsAlsoWhereNoQuantityIsKnown) {
   Zerlege(L"10", 3);
   const auto preise = YGetGebotsPreise(Tabelle(), Mandant);
   for (const auto& [teil, anteil] : {std::pair(Y_LStringW(L"10.a"), 33.33), {L"10.b", 33.34}, {L"10.c", 33.33}})
-    EXPECT_EQ(preise.at(Entry(teil).GetKid()), Betrag(anteil));
+    EXPECT_EQ(preise.at(Entry(teil).GetKid()).Betrag, Betrag(anteil));
 }
 
 TEST_F(Lv, AMainItemAddsTheSharesOfItsPartsAndGivesThemItsVat) {
