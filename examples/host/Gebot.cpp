@@ -30,7 +30,9 @@ static bool IsStueckZahl(const Y_Menge& menge) {
 // since the first twelve were offered.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
   const double menge = entry.GetMenge().GetValue(), offen = entry.GetPosState()->GetUebergebbareMenge(menge);
-  const double hier = antwort.GetStueck() * antwort.GetMenge().GetValue();
+  Y_Menge jeStueck = antwort.GetMenge();
+  jeStueck.SetEinheit(entry.GetMenge().GetEinheit(), true);  // the tender may count minutes, and the article hours
+  const double hier = antwort.GetStueck() * jeStueck.GetValue();
   if (menge == 0) return hier;
   const bool istRest = offen < menge && hier <= offen;
   return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;

@@ -314,6 +314,35 @@ TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
   }
 }
 
+// The tender counts millimetres, and the article metres.
+TEST_F(Ausschreibung, AnArticleThatHasItsOwnUnitCostsWhatTheBidAsksFor) {
+  Position(L"1", 0, L"mm");
+  Position(L"2", 12000, L"mm");
+  Lies();
+  IBeleg &angebot = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  const auto biete = [&](const Y_LStringW& nummer, IBeleg& ziel, double rest) {
+    Y_ErrorLog log;
+    bool abbruch = false;
+    auto fuge = Y_LvFolgePosAnlageManager(&Entry(nummer), workSpace.get())
+                    .CreateArtikel(ziel.GetPositionsDaten(), Artikel::Abdichtung, log, abbruch);
+    if (rest != 0) fuge->CreateMengenBearbeiter(true)->SetGesamtMenge(rest);
+    return Uebergib(nummer, std::move(fuge));
+  };
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) {
+    SetPreis(nummer, 0.01);
+    ASSERT_TRUE(biete(nummer, angebot, 0)) << GetMeldungen();
+  }
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(120));
+  Folge(L"Y_Auftrag", angebot);
+  Entry(L"2").GetArtikelMenge().ChangeArtikelMengeTo(14000.0, changed);
+  EXPECT_FALSE(biete(L"2", zweites, 0)) << "12 m are ordered";
+  ASSERT_TRUE(biete(L"2", zweites, 2000)) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(20));
+  angebot.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(5000);
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(120 + 50));
+}
+
 TEST_F(Ausschreibung, ALumpSumForWhatHasNoQuantityCostsInTheQuoteWhatItDoesInTheBid) {
   Titel(L"0");
   Position(L"1", 0);

@@ -19,6 +19,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
+#include "platform/trade/YMenge.h"
 
 namespace {
 
@@ -55,9 +56,10 @@ IPositionEntry* FindUebernommeneLvPosition(const Anfrage& anfrage) {
 IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
   const Y_LvPositionsStatus& status = *anfrage.Entry.GetPosState();
-  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !anfrage.Lv.GetVorgang() ||
-      neue->GetMenge().GetValue() <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue()))
-    return nullptr;
+  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !anfrage.Lv.GetVorgang()) return nullptr;
+  Y_Menge menge = neue->GetMenge();
+  menge.SetEinheit(anfrage.Entry.GetMenge().GetEinheit(), true);  // the article may have another one
+  if (menge.GetValue() <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue())) return nullptr;
   IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
