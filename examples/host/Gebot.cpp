@@ -6,6 +6,7 @@
 #include "lumo/boq/YGebotsPreise.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
