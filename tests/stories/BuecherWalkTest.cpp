@@ -171,15 +171,15 @@ class BuecherWalk : public Walk<TestUebernahme> {
 TEST_P(BuecherWalk, AnInvoiceAndItsCreditNoteCancelOut) {
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   UebernimmKopf(rechnung, auftrag);
+  EXPECT_EQ(Umsatz(rechnung), Umsatz(auftrag));
+  if (Bis(2)) {
+    const Y_Currency rund = Betrag(std::floor(rechnung.GetBelegBruttoSumme(Mandant).ToDouble()) - 10);
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, rechnung.GetSummenDaten()).ChangeBruttoSummeTo(rund) &&
+                rechnung.AktualisiereAlles());
+  }
   auto& gutschrift = Folge<Y_Gutschrift>(rechnung, &rechnung);
   UebernimmKopf(gutschrift, rechnung);
-  EXPECT_EQ(Umsatz(rechnung), Umsatz(auftrag));
   EXPECT_EQ(Umsatz(gutschrift), Umsatz(rechnung));  // its class tells the books to take it off
-  if (Bis(2)) return;
-
-  const Y_Currency rund = Betrag(std::floor(rechnung.GetBelegBruttoSumme(Mandant).ToDouble()) - 10);
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, rechnung.GetSummenDaten()).ChangeBruttoSummeTo(rund) &&
-              rechnung.AktualisiereAlles());
 }
 
 TEST_P(BuecherWalk, TwoInvoicesShareThePositions) {

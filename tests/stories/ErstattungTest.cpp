@@ -27,6 +27,33 @@ TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForH
   }
 }
 
+// 100.00 off for a scratch, typed without a window, and both windows come back after all. The other way round, somebody
+// has forgotten that they did.
+TEST_F(Erstattung, WhoRefundsMoreThanTheInvoiceHasAskedForHearsIt) {
+  for (const bool nachAbschlag : {false, true})
+    for (const bool allesZuerst : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 500);
+      AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+      if (nachAbschlag) FordereProzent(NeuerAbschlag(auftrag), 30);
+      IBeleg& rechnung = nachAbschlag ? Neu(L"Y_SchlussRechnung", &auftrag) : Neu(L"Y_Rechnung");
+      if (nachAbschlag) SetzeFort(dynamic_cast<Y_SchlussRechnung&>(rechnung));
+      NimmAlles(rechnung, auftrag);
+      ASSERT_TRUE(nachAbschlag || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      const auto erstatte = [&](bool alles) {
+        auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+        if (!alles) return void(AddPosition(gutschrift, 1, 100));
+        NimmAlles(gutschrift, rechnung);
+        ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) && gutschrift.AktualisiereAlles());
+      };
+      erstatte(allesZuerst);
+      EXPECT_EQ(GetMeldungen(), "");
+      erstatte(!allesZuerst);
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHR_ERSTATTET")) << nachAbschlag << allesZuerst << GetMeldungen();
+      errors.Clear();
+    }
+}
+
 // A window, 80.00 of freight, and what makes 452.20 a round 450.00
 TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAgain) {
   auto& auftrag = Neu<Y_Auftrag>();

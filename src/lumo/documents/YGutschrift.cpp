@@ -1,9 +1,12 @@
 #include "lumo/documents/YGutschrift.h"
 
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
@@ -85,6 +88,50 @@ bool Y_Gutschrift::AktualisiereStatusDaten() {
   AddVorgaengerId(m_referenzId);
   CollectVorgaengerIds(Umfang::Alle);
   return CountStuecke(zaehler, Umfang::Alle);
+}
+
+// What the customer was asked for, a final invoice with its partial ones. Down payments were a part of that.
+static Y_Currency GetGefordertes(const IBeleg& rechnung) {
+  std::vector<const IBeleg*> glieder = {&rechnung};
+  std::ranges::copy(YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung()), std::back_inserter(glieder));
+  Y_Currency summe;
+  for (const IBeleg* glied : glieder) {
+    summe += glied->GetBelegSumme(Y_LumoAnsicht::Mandant());
+    for (const ISumTabEntry* zeile : *glied->GetSummenDaten())
+      if (zeile->IsAbschlagZahlungsEntry()) summe -= zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
+  }
+  return summe;
+}
+
+bool Y_Gutschrift::AktualisiereZahlungsDaten() {
+  if (!Y_Beleg::AktualisiereZahlungsDaten()) return false;
+  if (GetVorgang() && GetVorgang()->GetBeleg(GetKid()) == this) CheckErstattetes();  // no copy of it
+  return true;
+}
+
+// A reduction that somebody has typed belongs to no piece, and comes back once more with the pieces: only the sums
+// tell. One for several invoices has no share in each, and until the totals of its invoice are here, its discounts are
+// missing.
+void Y_Gutschrift::CheckErstattetes() {
+  const IBeleg* const rechnung = HasReferenzBeleg() ? GetReferenzBeleg() : YFindHerkunft(*this);
+  if (!rechnung || !rechnung->GetBelegArt().IsValidRechnung()) return;
+  const auto istFertig = [&](const IBeleg& gutschrift) {
+    const bool mitSummen = !gutschrift.GetSummenDaten()->GetHerkunftsBelegId().IsNull();
+    return std::ranges::all_of(*gutschrift.GetPositionsDaten(), [&](const IPositionEntry* position) {
+      return !position->IsAusVorgBelegUebernommen() ||
+             (mitSummen && position->GetVorgaengerBelegId() == rechnung->GetKid());
+    });
+  };
+  if (!istFertig(*this)) return;
+  Y_Currency rest = GetGefordertes(*rechnung) - GetBelegSumme(Y_LumoAnsicht::Mandant());
+  for (const IBeleg* gutschrift : YGetBelege(*GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung->GetKid())) {
+    if (!istFertig(*gutschrift)) return;
+    if (gutschrift != this) rest -= gutschrift->GetBelegSumme(Y_LumoAnsicht::Mandant());
+  }
+  const bool zuViel = rest < Y_Currency() && !YSindNurCents(rest, *GetSummenDaten());
+  if (zuViel && !m_erstattetZuViel)
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHR_ERSTATTET", {rechnung->GetBelegNummer()});
+  m_erstattetZuViel = zuViel;
 }
 
 bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,

@@ -7,6 +7,7 @@ class Y_Gutschrift final : public Y_Beleg {
   Y_BELEG_CTORS(Gutschrift, Y_Beleg, Gutschrift)
 
   bool DoAfterInsert() override;
+  bool AktualisiereZahlungsDaten() override;
   bool AktualisiereStatusDaten() override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;  // what is not credited yet
@@ -20,4 +21,7 @@ class Y_Gutschrift final : public Y_Beleg {
   void ReportAndereSaetze(const IBeleg& rechnung) const;
   bool BeginWith(IBeleg& rechnung);
   bool SetErstattungsText(Y_SumTab& summen) const;
+  void CheckErstattetes();
+
+  bool m_erstattetZuViel = false;  // as the user has heard
 };

@@ -119,6 +119,7 @@ class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
     beleg.SetBezeichnung(L"Haus Berger\nOstseite", L"\n");
     beleg.SetExtSysKey(X_String(L"ext-7"));
     FuelleKopf(beleg);
+    if (beleg.IsGutschrift()) AddPosition(*beleg.GetReferenzBeleg(), 2, 100);  // which it refunds
     if (GetParam().summe >= 0) AddPosition(beleg, 2, 100);
     m_kopf = Kopf(beleg);
     return beleg;
