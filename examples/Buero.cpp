@@ -28,7 +28,6 @@
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosUebData.h"
-#include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -347,36 +346,8 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   return true;
 }
 
-// The windows of other documents that a line has, also those of a partner
-static void AddVorgaenger(const IPositionEntry& position, Y_Kid_Set& stuecke) {
-  if (const Y_PositionsStatus* const status = position.GetPosState())
-    for (const Y_StueckStatus& stueck : status->GetConstIterator())
-      if (!stueck.GetVorgKid().IsNull()) stuecke.Add(stueck.GetVorgKid().ToKid());
-}
-
-// What a partner has sent takes no windows back. Those of a deleted line are open there again, or nobody makes what he
-// has ordered.
-void Buero::OeffneEingaenge(const Y_Kid_Set& stuecke) {
-  for (IBeleg* const eingang : m_vorgang->GetBelegIterator()) {
-    if (!eingang || !eingang->IsInTransferBeleg()) continue;
-    bool geoeffnet = false;
-    for (IPositionEntry* const position : *eingang->GetPositionsDaten()) {
-      const Y_PositionsStatus* const status = position->GetPosState();
-      Y_StkUebDataListe offene;
-      if (status)
-        for (const Y_StueckStatus& stueck : status->GetConstIterator())
-          if (stueck.IsUebergeben() && stuecke.Contains(stueck.GetKid()))
-            offene.AddTail(Y_PosStkUebData(stueck.GetKid()));
-      if (offene.IsEmpty()) continue;
-      position->SetState(Y_PositionsStatusManager::CreateStateForDestAfterReUebernahmeAusAuftrag(
-          status, Y_PosUebData(position->GetKid(), offene)));
-      geoeffnet = true;
-    }
-    if (geoeffnet) Aktualisiere(*eingang);
-  }
-}
-
-// An order of an earlier version names no windows of his. Without the last one, all are open again.
+// What a partner has sent takes no windows back. Without its last order it is open again as a whole, or nobody makes
+// what he has ordered.
 void Buero::OeffneEingang(const Y_LStringW& nummer) {
   for (const IBeleg* andere : m_vorgang->GetBelegIterator())
     if (!andere || andere->GetTransferBelegNote() == nummer) return;
@@ -391,13 +362,9 @@ void Buero::Loesche(IBeleg& beleg) {
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
   const Y_LStringW eingangsNummer = beleg.GetTransferBelegNote();
-  Y_Kid_Set stuecke;
-  if (const Y_PosTab* const posTab = beleg.GetPositionsDaten())
-    for (const IPositionEntry* position : *posTab) AddVorgaenger(*position, stuecke);
   Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");
   m_geloeschte.AddTail(kid);
-  if (!stuecke.IsEmpty()) OeffneEingaenge(stuecke);
-  else if (!eingangsNummer.IsEmpty()) OeffneEingang(eingangsNummer);
+  if (!eingangsNummer.IsEmpty()) OeffneEingang(eingangsNummer);
   Y_VertragsKonto* const konto =
       referenz && referenz->IsVertrag() ? referenz->GetVertrag()->GetVertragsKontoDaten() : nullptr;
   const Y_VertragsKontoBuchung* const buchung = konto ? konto->FindBelegBuchung(kid) : nullptr;
@@ -411,8 +378,6 @@ void Buero::Loesche(IPositionEntry& position) {
   Verlange(!beleg.GetBelegArt().IsValidRechnung() || IsLoeschbar(beleg),
            "Position löschen: die Rechnung ist bezahlt, oder andere Belege beruhen darauf");
   const Y_ID kid = position.GetKid();
-  Y_Kid_Set stuecke;
-  AddVorgaenger(position, stuecke);
   const int eigene = position.GetLoeschbareStk().Anzahl(), zurueck = position.GetReUebergebbareStk().Anzahl();
   Verlange(!position.SupportsPosUebernahme() || eigene + zurueck == position.GetStueck(),  // else nobody bills the rest
            "Position löschen: sie ist nicht mehr offen");
@@ -427,7 +392,6 @@ void Buero::Loesche(IPositionEntry& position) {
     const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(posTab.pElement(stelle));
     Verlange(!variante || variante->GetRefKonstruktion() || posTab.RemoveAt(Y_ListPos(stelle)), "Variante löschen");
   }
-  OeffneEingaenge(stuecke);
   Aktualisiere(beleg);
 }
 

@@ -141,29 +141,25 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
 }
 
-// Three windows that a partner has ordered are in two orders, each behind one that was typed. He gets them also when
-// one order is deleted, and a line of the other.
+// Two windows that a partner has ordered are in two orders, each behind one that was typed. He gets them also when both
+// are deleted.
 TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
   Buero buero(*workSpace, Partner::Berger, L"V-10", L"Wohnhaus Lindenstraße 12");
   vorgang = &buero.GetVorgang();
   auto& bestellung = Neu<Y_EingehendeBestellung>();
-  IPositionEntry& fenster = AddPosition(bestellung, 3, 100);
+  IPositionEntry& fenster = AddPosition(bestellung, 2, 100);
   std::vector<IBeleg*> auftraege;
   for (const Y_LStringW& nummer : Y_String_Array{L"AU-1", L"AU-2"}) {
     auftraege.push_back(&buero.Neu<Y_Auftrag>(nummer));
     AddPosition(*auftraege.back(), 1, 50);
     buero.Uebernimm(*auftraege.back(), fenster, fenster.GetUebergebbareStk().First(1));
   }
-  buero.Uebernimm(*auftraege.back(), fenster, fenster.GetUebergebbareStk());
-  buero.Loesche(buero.Kopiere(*auftraege.back(), L"AU-3"));  // has windows of its own
-  EXPECT_EQ(fenster.GetUebergebbareStk().Anzahl(), 0);
-  buero.Loesche(*auftraege.front());
-  EXPECT_EQ(fenster.GetUebergebbareStk().Anzahl(), 1);
-  buero.Loesche(*auftraege.back()->GetPositionsDaten()->pLast());
-  EXPECT_EQ(fenster.GetUebergebbareStk().Anzahl(), 2);
-  ASSERT_TRUE(auftraege.back()->SetStateAfterReset());  // as an earlier version has stored it
-  buero.Loesche(*auftraege.back());
-  EXPECT_EQ(fenster.GetUebergebbareStk().Anzahl(), 3);
+  std::vector<int> offene;
+  for (IBeleg* const auftrag : auftraege) {
+    buero.Loesche(*auftrag);
+    offene.push_back(fenster.GetUebergebbareStk().Anzahl());
+  }
+  EXPECT_EQ(offene, (std::vector{0, 2}));
 }
 
 // Who begins an order while he works on a quote has saved the quote, too.

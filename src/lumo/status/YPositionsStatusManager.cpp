@@ -71,11 +71,17 @@ Neu Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(Y_Uebergabe an, 
                                                                 const Y_PosHerkunft& herkunft, bool kopie) {
   // What a partner has sent is never handed back to him.
   if ((an == Y_Uebergabe::Angebot || an == Y_Uebergabe::Auftrag) && herkunft.BelegArt.IsValidInTransferBeleg())
-    return CreateStateFuerPartner(auftrag);
+    return CreateStateOhneHerkunft(auftrag);
   auto status = std::make_unique<Y_PositionsStatus>();
   status->SetStueckZahl(auftrag.Stuecke, kopie);
   status->SetHerkunft(herkunft);
   return status;
+}
+
+Neu Y_PositionsStatusManager::CreateStateOhneHerkunft(Auftrag auftrag) {
+  Y_PositionsStatus uebernommen;
+  uebernommen.SetStueckZahl(auftrag.Stuecke, false);
+  return uebernommen.CreateStateAfterReset();
 }
 
 Neu Y_PositionsStatusManager::CreateStateFuerPartner(Auftrag auftrag) {

@@ -20,9 +20,8 @@ class Y_PositionsStatusManager : public IObject, public Y_PositionsStatusManager
                                                const Y_PosHerkunft& herkunft, bool kopie = false);
   static Neu CreateStateForDestAfterUebernahme(Y_Uebergabe an, Auftrag auftrag, const Y_PosHerkunft& herkunft,
                                                bool kopie = false);  // of a new position
-  // What goes to a partner or comes from him: as many new pieces, with the same numbers, that name those they stand
-  // for. None of them is ever handed back.
-  static Neu CreateStateFuerPartner(Auftrag auftrag);
+  static Neu CreateStateOhneHerkunft(Auftrag auftrag);               // as many new pieces, with the same numbers
+  static Neu CreateStateFuerPartner(Auftrag auftrag);                // the same, and they name those they stand for
   static bool IsReUebergebbarIn(Y_Rueckgabe an, Status status, Auftrag auftrag);
   static Neu CreateStateForSrcAfterReUebergabe(Y_Rueckgabe an, Status status, Auftrag auftrag);
   static Neu CreateStateForDestAfterReUebernahme(Y_Ruecknahme aus, Status status, Auftrag auftrag);
