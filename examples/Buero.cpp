@@ -346,25 +346,35 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   return true;
 }
 
+// Has it windows that a partner has ordered in that document? It notes the last one that it was filled from, but keeps
+// the lines of all.
+static bool HatVomPartner(const IBeleg& beleg, const IBeleg& eingang) {
+  if (!beleg.HasTransferBelegNote()) return false;
+  return beleg.GetTransferBelegNote() == eingang.GetBelegNummer() ||
+         std::ranges::any_of(*eingang.GetPositionsDaten(), [&](const IPositionEntry* position) {
+           return beleg.GetPositionsDaten()->pFindPosition(position->GetKid());
+         });
+}
+
 // What a partner has sent takes no windows back. Without its last order it is open again as a whole, or nobody makes
 // what he has ordered.
-void Buero::OeffneEingang(const Y_LStringW& nummer) {
+void Buero::OeffneEingang(IBeleg& eingang) {
   for (const IBeleg* andere : m_vorgang->GetBelegIterator())
-    if (!andere || andere->GetTransferBelegNote() == nummer) return;
-  Y_TransferBeleg* const eingang = m_vorgang->GetTransferBelegByBelegNr(nummer);
-  if (!eingang || !eingang->IsInTransferBeleg()) return;
-  Verlange(eingang->SetStateAfterReset(), "Beleg des Partners öffnen");
-  Aktualisiere(*eingang);
+    if (!andere || HatVomPartner(*andere, eingang)) return;
+  Verlange(eingang.SetStateAfterReset(), "Beleg des Partners öffnen");
+  Aktualisiere(eingang);
 }
 
 void Buero::Loesche(IBeleg& beleg) {
   Verlange(IsLoeschbar(beleg), "Beleg löschen: er ist bezahlt, oder andere beruhen darauf");
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
-  const Y_LStringW eingangsNummer = beleg.GetTransferBelegNote();
+  std::vector<IBeleg*> eingaenge;
+  for (IBeleg* andere : m_vorgang->GetBelegIterator())
+    if (andere && andere->IsInTransferBeleg() && HatVomPartner(beleg, *andere)) eingaenge.push_back(andere);
   Verlange(m_vorgang->DeleteBeleg(kid), "Beleg löschen");
   m_geloeschte.AddTail(kid);
-  if (!eingangsNummer.IsEmpty()) OeffneEingang(eingangsNummer);
+  for (IBeleg* eingang : eingaenge) OeffneEingang(*eingang);
   Y_VertragsKonto* const konto =
       referenz && referenz->IsVertrag() ? referenz->GetVertrag()->GetVertragsKontoDaten() : nullptr;
   const Y_VertragsKontoBuchung* const buchung = konto ? konto->FindBelegBuchung(kid) : nullptr;

@@ -65,7 +65,7 @@ class Buero {
               const std::function<void(IBeleg&)>& fuelle = {});
   IBeleg& LegeAn(std::unique_ptr<IBeleg> neu, const std::function<void(IBeleg&)>& beginne);
   void Beginne(IBeleg& ziel, IBeleg* vorgaenger);
-  void OeffneEingang(const Y_LStringW& nummer);
+  void OeffneEingang(IBeleg& eingang);
   bool Sichere();
   IPositionEntry& Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
 

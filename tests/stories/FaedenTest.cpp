@@ -141,8 +141,8 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
 }
 
-// Two windows that a partner has ordered are in two orders, each behind one that was typed. He gets them also when both
-// are deleted.
+// Two windows that a partner has ordered are in two orders, each behind one that was typed, and the second has one of
+// his next order, too. He gets them also when both are deleted, and none twice.
 TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
   Buero buero(*workSpace, Partner::Berger, L"V-10", L"Wohnhaus Lindenstraße 12");
   vorgang = &buero.GetVorgang();
@@ -154,12 +154,15 @@ TEST_F(Faeden, WhatAPartnerHasOrderedIsOpenAgainWithoutItsOrders) {
     AddPosition(*auftraege.back(), 1, 50);
     buero.Uebernimm(*auftraege.back(), fenster, fenster.GetUebergebbareStk().First(1));
   }
+  IPositionEntry& naechstes = AddPosition(Neu<Y_EingehendeBestellung>(), 1, 100);
+  buero.Uebernimm(*auftraege.back(), naechstes, naechstes.GetUebergebbareStk());
   std::vector<int> offene;
   for (IBeleg* const auftrag : auftraege) {
     buero.Loesche(*auftrag);
     offene.push_back(fenster.GetUebergebbareStk().Anzahl());
   }
   EXPECT_EQ(offene, (std::vector{0, 2}));
+  EXPECT_EQ(naechstes.GetUebergebbareStk().Anzahl(), 1);
 }
 
 // Who begins an order while he works on a quote has saved the quote, too.
