@@ -231,6 +231,28 @@ TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHol
   }
 }
 
+TEST_F(Ausschreibung, WhoAsksForMoreHearsThatTheSurchargeOnItStays) {
+  Position(L"1", 10);
+  Zuschlag(L"2", {L"1"});
+  Lies();
+  SetPreis(L"1", 480);
+  SetRabatt(L"2", -10);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  const Y_ID kid = angebot.GetKid();
+  ASSERT_TRUE(Uebergib(L"1", kid, true) && Uebergib(L"2", kid)) << GetMeldungen();
+  const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetReUebergebbareStk().First(2)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&angebot, geaendert, zwei) && Uebergib(L"1", kid, true, 2));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", kid, true));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(14 * 528));
+  EXPECT_EQ(Netto(kid), Betrag(14 * 480 + 480));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+}
+
 TEST_F(Ausschreibung, WindowsThatCameBackAreOfferedAgainAtTheirPriceEach) {
   Position(L"1", 12);
   Lies();

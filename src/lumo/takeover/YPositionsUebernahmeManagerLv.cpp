@@ -1,5 +1,6 @@
 // Entries of a bill of quantities become positions of a quote or a main order. The caller has prepared what they
 // become.
+#include "lumo/boq/YGebotsPreise.h"
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
@@ -86,6 +87,18 @@ bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige
   };
   const double cent = bisherige.GetBeleg()->GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
   return std::abs(preis(neue) - preis(bisherige)) > 1.5 * cent;
+}
+
+// An entry has grown. What is charged on it stays as it was, until somebody types its new amount.
+void AddFruehereZuschlaege(const Y_LvTab& lvTab, const IBeleg& ziel, Y_String_Array& positionen) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const auto gebot = YGetGebotsPreise(lvTab, mandant);
+  for (const IPositionEntry* const position : *ziel.GetPositionsDaten()) {
+    const ILvTabEntry* const entry = lvTab.pFindKey(position->GetVorgaengerPosId());
+    if (entry && entry->IsMarkupItemEntry() &&
+        position->GetAuszuweisendenGesamtPreis(mandant) != gebot.at(entry->GetKid()).Betrag)
+      positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  }
 }
 
 struct Antwort {
@@ -201,6 +214,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   if (const auto* const neue = anfrage.GetVorlage(); neue && bisherige && HasAnderenPreis(*neue, *bisherige.Position))
     m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
+  if (antwort->Art != Antwort::NeueZeile && m_vergleiche.empty())  // once, when all is there
+    CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
   if (antwort->Art == Antwort::GanzeMenge)
     return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) && schritt.Lauf.Update(bisherige) && buche();
   if (antwort->Art == Antwort::MehrStuecke) {
