@@ -302,6 +302,7 @@ TEST_F(BuchungsSummen, StaleTotalsAreNotBooked) {
     auto neue = std::make_unique<Y_ZuAbschlagEntry>(AddZeile({.Betrag = betrag}).GetKid(), rechnung.GetSummenDaten());
     ASSERT_TRUE(rechnung.GetSummenDaten()->AddTail(std::move(neue)));
   }
+  errors.Clear();  // it asks for less than it should, and so less than comes back
   summen.DoWork(beleg, false, false);
   EXPECT_TRUE(Nennt(summen.GetError(), L"ERF_ERR_POSITIONSSUMME"));
   EXPECT_FALSE(Nennt(summen.GetError(), L"ERF_ERR_TEILRECHNUNG_ZIRKULAER"));
