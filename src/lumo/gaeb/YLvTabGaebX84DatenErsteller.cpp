@@ -25,7 +25,8 @@ bool IsVomKunden(const ILvTabEntry& entry) {  // neither added nor a copy
 }
 
 // The format has letters, digits and underlines. What the client has written comes back to him as it is.
-Y_LStringW AsNumber(const ILvTabEntry& entry, Y_LStringW part, std::size_t longest = 14) {
+Y_LStringW AsNumber(const ILvTabEntry& entry, Y_LStringW part) {
+  constexpr std::size_t longest = 14;
   if (IsVomKunden(entry)) return part;
   std::wstring number(std::wstring_view(part).substr(0, longest));
   const auto isForbidden = [](wchar_t sign) { return sign >= 0x80 || !std::isalnum(int(sign)); };
@@ -143,15 +144,15 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
   // A tender may nest its categories deeper than its breakdown says, and have items that it does not name, or an index,
   // which is one character.
   const int above = std::max(m_format.GetAnzLotLevel() + m_format.GetAnzMainLevel(), m_bodies.back().Level);
-  const int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;  // 0: the last, whichever that is
+  int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;  // 0: the last, whichever that is
   const Y_PosNummer& number = entry->GetLvNbr();
-  const Y_LStringW index =
-      itemLevel > 0 && number.GetLevel() > itemLevel ? GetPart(number, itemLevel + 1) : Y_LStringW();
+  const auto hasIndex = [&] { return itemLevel > 0 && number.GetLevel() > itemLevel; };
+  while (hasIndex() && GetPart(number, itemLevel + 1).Length() > 1) ++itemLevel;  // below a heading that is gone
   Item* const position = &GetCurrentItemList().AddNew<Item>(name);
   AddAttributData(position, L"ID", entry->GetGaebId());
   AddAttributData(position, L"RNoPart", AsNumber(*entry, GetPart(number, itemLevel)));
-  if (index.Length() == 1 || (!index.IsEmpty() && m_format.GetAnzIndexLevel() > 0))
-    AddAttributData(position, L"RNoIndex", AsNumber(*entry, index, 1));
+  if (const Y_LStringW index = hasIndex() ? GetPart(number, itemLevel + 1) : Y_LStringW(); !index.IsEmpty())
+    AddAttributData(position, L"RNoIndex", AsNumber(*entry, index));
   return position;
 }
 

@@ -167,6 +167,14 @@ TEST_F(Bids, KeepASectionWhoseHeadingIsGone) {  // the format has no items besid
             "<BoQCtgy ID='C' RNoPart='02'><BoQBody><Itemlist><Item ID='X' RNoPart='10'><UP>0.000</UP><IT>0.00</IT>"
             "</Item></Itemlist></BoQBody><Totals><Total>0.00</Total></Totals></BoQCtgy>"
             "</BoQBody><Totals><Total>30.00</Total></Totals></BoQCtgy>");
+
+  // Deeper than the breakdown says: what follows the heading's number is no index, which has one character.
+  const Xml indexed = "<Item ID='X' RNoPart='0020' RNoIndex='z'/>";
+  Import(Tender(Category("01", Category("02", List(Item("0010") + indexed)))));
+  ASSERT_TRUE(Table().RemoveAt(Y_ListPos(1)));
+  EXPECT_EQ(Part("Itemlist"),
+            "<Item ID='ID0010' RNoPart='0010'><UP>0.000</UP><IT>0.00</IT></Item>"
+            "<Item ID='X' RNoPart='0020' RNoIndex='z'><UP>0.000</UP><IT>0.00</IT></Item>");
 }
 
 TEST_F(Bids, GiveBackEveryNumberThatTheFormatAllows) {
