@@ -710,6 +710,7 @@ TEST_F(Teilrechnungen, WhatWasRetainedIsPaidAndBookedWithItsGuaranteeInvoice) {
   ASSERT_TRUE(gutschrift.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsGewaehrleistungsEinbEntry) &&
               gutschrift.AktualisiereAlles());
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(5199.89 + 273.68));
+  EXPECT_EQ(GetMeldungen(), "") << "it is what he has paid";
 }
 
 // Three windows at 1,000.00, less 10 %, and freight. The credit note pays back the first invoice, too.

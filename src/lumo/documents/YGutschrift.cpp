@@ -90,9 +90,12 @@ bool Y_Gutschrift::AktualisiereStatusDaten() {
   return CountStuecke(zaehler, Umfang::Alle);
 }
 
-// What the customer was asked for, a final invoice with its partial ones. Down payments were a part of that.
+// What the customer was asked for, a final invoice with its partial ones, and what he held back at first. Down payments
+// were a part of that.
 static Y_Currency GetGefordertes(const IBeleg& rechnung) {
   std::vector<const IBeleg*> glieder = {&rechnung};
+  std::ranges::copy(YGetBelege(*rechnung.GetVorgang(), Y_AtVKBelegArt::Buergschaft(), rechnung.GetKid()),
+                    std::back_inserter(glieder));
   std::ranges::copy(YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung()), std::back_inserter(glieder));
   Y_Currency summe;
   for (const IBeleg* glied : glieder) {
