@@ -253,6 +253,23 @@ TEST_F(Ausschreibung, WhoAsksForMoreHearsThatTheSurchargeOnItStays) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
 }
 
+TEST_F(Ausschreibung, WhoAsksForMoreReadsNothingOfACentInASurchargeOnOthers) {
+  Titel(L"1");
+  Position(L"1.1", 1);
+  Zuschlag(L"1.2", {L"1.3"});
+  Position(L"1.3", 1);
+  Lies();
+  SetPreis(L"1.1", 100.04);
+  SetPreis(L"1.3", 100.40);
+  SetRabatt(L"1.2", -10);
+  SetRabatt(L"1", 10);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.1", L"1.2", L"1.3"}) ASSERT_TRUE(Uebergib(nummer, angebot));
+  Entry(L"1.1").GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1.1", angebot));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Ausschreibung, WindowsThatCameBackAreOfferedAgainAtTheirPriceEach) {
   Position(L"1", 12);
   Lies();

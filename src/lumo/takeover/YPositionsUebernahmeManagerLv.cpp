@@ -79,14 +79,16 @@ bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(*neue, bisherige);
 }
 
-// What the prepared line costs by its article, beyond the cent that rounding may come to. The one that takes its pieces
-// keeps its own price.
+bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may come to a cent
+  return std::abs(unterschied) > 1.5 * beleg.GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
+}
+
+// What the prepared line costs by its article. The one that takes its pieces keeps its own price.
 bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige) {
   const auto preis = [&](const IPositionEntry& position) {
     return position.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()) * neue.GetMenge().GetValue();
   };
-  const double cent = bisherige.GetBeleg()->GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
-  return std::abs(preis(neue) - preis(bisherige)) > 1.5 * cent;
+  return IsMehrAlsRundung(preis(neue) - preis(bisherige), *bisherige.GetBeleg());
 }
 
 // An entry has grown. What is charged on it stays as it was, until somebody types its new amount.
@@ -96,7 +98,8 @@ void AddFruehereZuschlaege(const Y_LvTab& lvTab, const IBeleg& ziel, Y_String_Ar
   for (const IPositionEntry* const position : *ziel.GetPositionsDaten()) {
     const ILvTabEntry* const entry = lvTab.pFindKey(position->GetVorgaengerPosId());
     if (entry && entry->IsMarkupItemEntry() &&
-        position->GetAuszuweisendenGesamtPreis(mandant) != gebot.at(entry->GetKid()).Betrag)
+        IsMehrAlsRundung(
+            (position->GetAuszuweisendenGesamtPreis(mandant) - gebot.at(entry->GetKid()).Betrag).ToDouble(), ziel))
       positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
   }
 }
