@@ -54,6 +54,18 @@ TEST_F(Erstattung, WhoRefundsMoreThanTheInvoiceHasAskedForHearsIt) {
     }
 }
 
+// Old windows were taken back for more than the new one costs.
+TEST_F(Erstattung, WhoRefundsAnInvoiceThatPaidTheCustomerHearsNothing) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 1, 100);
+  AddPosition(rechnung, 2, -100);
+  auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+  NimmAlles(gutschrift, rechnung);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) && gutschrift.AktualisiereAlles());
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(-119));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // A window, 80.00 of freight, and what makes 452.20 a round 450.00
 TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAgain) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -126,12 +126,13 @@ void Y_Gutschrift::CheckErstattetes() {
     });
   };
   if (!istFertig(*this)) return;
-  Y_Currency rest = GetGefordertes(*rechnung) - GetBelegSumme(Y_LumoAnsicht::Mandant());
+  const Y_Currency erstattet = GetBelegSumme(Y_LumoAnsicht::Mandant());
+  Y_Currency rest = GetGefordertes(*rechnung) - erstattet;
   for (const IBeleg* gutschrift : YGetBelege(*GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung->GetKid())) {
     if (!istFertig(*gutschrift)) return;
     if (gutschrift != this) rest -= gutschrift->GetBelegSumme(Y_LumoAnsicht::Mandant());
   }
-  const bool zuViel = rest < Y_Currency() && !YSindNurCents(rest, *GetSummenDaten());
+  const bool zuViel = erstattet > Y_Currency() && rest < Y_Currency() && !YSindNurCents(rest, *GetSummenDaten());
   if (zuViel && !m_erstattetZuViel)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHR_ERSTATTET", {rechnung->GetBelegNummer()});
   m_erstattetZuViel = zuViel;
