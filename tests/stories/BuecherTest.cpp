@@ -2,6 +2,7 @@
 #include "host/Artikel.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -126,6 +127,17 @@ TEST_P(BuecherInJederFolge, SummedAccessoriesAreBilledOnceFromTwoDeliveries) {
   auto& rechnung = Folge<Y_Rechnung>(GetParam() ? rest : fenster);
   NimmAlles(rechnung, GetParam() ? fenster : rest);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1225.09));
+}
+
+// As windows do. What is billed from the delivery note costs what the customer was promised after it was written.
+TEST_F(Buecher, SummedAccessoriesOfADeliveryAreBilledAtThePriceThatTheirOrderHasByNow) {
+  SummiereGriffe();
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  bool changed = false;
+  ASSERT_TRUE(Pos(auftrag, 2).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(400, changed) &&
+              auftrag.AktualisiereAlles());
+  ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1500.09));
+  EXPECT_EQ(Folge<Y_Rechnung>(lieferschein).GetBelegNettoSumme(Mandant), Betrag(1500.09));
 }
 
 TEST_F(Buecher, ThePartialInvoicesAndTheFinalOneAreTheOrderOnce) {

@@ -7,11 +7,13 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
@@ -99,6 +101,20 @@ bool CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) {
     const IPositionEntry* const ganze = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
     return ganze && ganze->GetStueck() > position->GetStueck();
   });
+}
+
+// A sum of accessories has no pieces that lead to its order: the positions that it counts do. Where it was only offered
+// there, what was delivered holds.
+const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe) {
+  Y_PositionsListe gezaehlte;
+  if (!summe.IsSumZubehoerEntry() || !summe.GetBeleg()->IsLieferschein() || !summe.GetPosBezugsListe(gezaehlte))
+    return summe;
+  for (const IPositionEntry* position : gezaehlte) {
+    const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
+    const IPositionEntry* const dortige = bestellte ? bestellte->GetPosTab()->pFindPosition(summe.GetKid()) : nullptr;
+    if (dortige && dortige->IsSumZubehoerEntry() && YZaehlt(*dortige) == YZaehlt(summe)) return *dortige;
+  }
+  return summe;
 }
 
 }  // namespace
@@ -256,10 +272,12 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
 }
 
 // A summed position that moves by itself is for all windows, also for those that were called off or delivered on top.
+// Summed accessories cost what their order has agreed by now, as the positions do.
 auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
                                                                         const IPositionEntry& vorlage) const
     -> Position {
-  Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, vorlage);
+  Position kopie =
+      Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, FindBestellteZubehoerSumme(vorlage));
   if (!kopie || kopie->IsSumPosTabEntry() || !vorlage.IsSumPosTabEntry()) return kopie;
   const IPositionEntry* gezaehlte = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
   while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))
