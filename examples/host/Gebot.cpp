@@ -46,9 +46,12 @@ static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwor
 }
 
 // A variant costs what the customer pays more or less than for its window.
-static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
+static Y_KonstruktionsEntry* GetFenster(const IPositionEntry& antwort) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&antwort);
-  const Y_KonstruktionsEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr;
+  return variante ? variante->GetRefKonstruktion() : nullptr;
+}
+static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
+  const Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
   return fenster ? fenster->GetAuszuweisendenEinzelPreis(s_mandant) * antwort.GetStueck() : Y_Currency();
 }
 
@@ -122,6 +125,17 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
   return erste.position->GetBeleg()->UebernehmePositionenAusBeleg(erste.entry->GetBeleg(), geaendert, auftraege);
 }
 
+// What formulas may name, of a piece. A variant says only what it costs more or less than its window.
+static bool FillVariablen(IPositionEntry& antwort, Y_LumoAnsicht ansicht, Y_PreisVarList& variablen) {
+  const auto preis = antwort.CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::KalkLevel());
+  if (!preis || !preis->IsBerechenbar() || !preis->FillPreisVariablen(variablen)) return false;
+  Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
+  Y_PreisVarList seine;  // in the same order
+  if (fenster && !FillVariablen(*fenster, ansicht, seine)) return false;
+  for (auto variable = variablen.begin(); const Y_PreisVar& des : seine) (variable++)->Wert += des.Wert;
+  return true;
+}
+
 // The library speaks of a piece. That is one window, but all 62.4 m of a joint.
 bool Gebot::Bepreise(ILvTabEntry& entry, IPositionEntry& antwort, const Y_LvPreisKalkSettings& formeln,
                      Y_Error& error) {
@@ -130,9 +144,8 @@ bool Gebot::Bepreise(ILvTabEntry& entry, IPositionEntry& antwort, const Y_LvPrei
   if (ohneMenge) antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
   bool bepreist = true;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const auto preis = antwort.CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::KalkLevel());
     Y_PreisVarList variablen;
-    bepreist = bepreist && preis && preis->IsBerechenbar() && preis->FillPreisVariablen(variablen);
+    bepreist = bepreist && FillVariablen(antwort, ansicht, variablen);
     for (Y_PreisVar& variable : variablen)
       if (menge != 0) variable.Wert = Y_Currency::FromDouble(variable.Wert.ToDouble() * antwort.GetStueck() / menge);
     bepreist = bepreist && entry.GetArtikelPreis().AdaptArtikelPreis(ansicht, formeln, variablen, error);

@@ -326,6 +326,17 @@ TEST_F(Ausschreibung, AWindowThatIsOfferedBeforeItsNumberIsKnownIsOneOfThem) {
   EXPECT_EQ(Netto(angebot), Betrag(10 * 410.40));
 }
 
+TEST_F(Ausschreibung, WhatIsTakenOffASectionInMoneyIsNotThePriceOfAWindowThere) {
+  Titel(L"0");
+  Position(L"1", 0).AddItem(L"freiemenge", true);
+  Lies();
+  SetPreis(L"1", 480);
+  ASSERT_TRUE(Entry(L"0").GetArtikelPreis().ChangeRabattBetragTo(Mandant, Betrag(5.55), changed));
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot, true)) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot), Betrag(480));
+}
+
 TEST_F(Ausschreibung, AnArticleThatHasNoQuantityYetCostsWhatTheBidAsksForEach) {
   struct Fall {
     Y_LStringW nummer;
@@ -474,7 +485,7 @@ TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
-// 300.00 for a window with a handle for 12.50, joints for 4.50 a metre
+// 300.00 for a window with a handle for 12.50, and 100.00 more where it is wider; joints for 4.50 a metre
 TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Y_Error error;
   ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
@@ -482,6 +493,7 @@ TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Position(L"2", 62.4, L"m");
   Position(L"3", 0, L"m").AddItem(L"freiemenge", true);
   Position(L"4", 3);
+  Position(L"5", 12).AddItem(L"alternativ", true);
   Lies();
   IBeleg &vorlage = Neu(L"Y_Angebot"), &angebot = Neu(L"Y_Angebot");
   IPositionEntry& fenster = AddKonstruktion(vorlage);
@@ -492,18 +504,21 @@ TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Y_LvPreisKalkSettings formeln;
   formeln.Init(1);
   formeln.SetAt(0, L"EP");
+  const X_Blob breiter(Technik::CreateSkript({.breite = 1500.0}));
   for (ILvTabEntry* const entry : Tabelle()) {
     Y_PosTab* const table = angebot.GetPositionsDaten();
     const Y_LStringW nummer = entry->GetLvNbr().ToString();
     Y_LvFolgePosAnlageManager anlage(entry, workSpace.get());
     bool abbruch = false;
-    auto antwort = nummer == L"1" ? anlage.CreatePositionsKopie(table, &fenster, log)
-                                  : anlage.CreateArtikel(table, nummer == L"4" ? Artikel::Griff : Artikel::Abdichtung,
-                                                         log, abbruch);
+    auto antwort = nummer == L"1"   ? anlage.CreatePositionsKopie(table, &fenster, log)
+                   : nummer == L"5" ? anlage.CreateKonstruktionsVariante(table, table->pFirst(), breiter, log)
+                                    : anlage.CreateArtikel(table, nummer == L"4" ? Artikel::Griff : Artikel::Abdichtung,
+                                                           log, abbruch);
     ASSERT_TRUE(antwort && Gebot::Bepreise(*entry, *antwort, formeln, error) && lv->AktualisiereAlles());
     ASSERT_TRUE(Uebergib(nummer, std::move(antwort))) << GetMeldungen();
   }
   EXPECT_EQ(Entry(L"3").GetEinzelPreis(Mandant), Betrag(4.50));
+  EXPECT_EQ(Entry(L"5").GetEinzelPreis(Mandant), Betrag(412.50));
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(3750 + 280.80 + 37.50));
   EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(4063.92 + 304.51 + 40.65));  // 338.66, 4.88 and 13.55 dollars each
   EXPECT_EQ(Netto(angebot.GetKid()), Betrag(3750 + 280.80 + 37.50));
