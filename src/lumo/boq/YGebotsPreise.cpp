@@ -29,7 +29,7 @@ class OffeneAbschnitte {
     m_anteile.erase(m_anteile.lower_bound(category.GetGliederungsLevel()), m_anteile.end());
     const double summe = category.GetGrundPreis(m_ansicht).ToDouble(),
                  gesamt = category.GetGesamtPreis(m_ansicht).ToDouble();
-    if (summe == 0 && gesamt != 0) m_pauschalen[FindTraeger(index, anfang)] += gesamt * GetAnteil(true);
+    if (summe == 0 && gesamt > 0) m_pauschalen[FindTraeger(index, anfang)] += gesamt * GetAnteil(true);
     m_anteile[category.GetGliederungsLevel()] = {.gezaehlt = summe == 0 ? 1 : gesamt / summe,
                                                  .angeboten = GetAnteilOhneProzente(category, m_ansicht)};
   }
