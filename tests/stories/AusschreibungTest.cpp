@@ -70,6 +70,16 @@ class Ausschreibung : public TestLv {
     Y_BelegListe geaendert;
     return Gebot::Uebergib(antworten, geaendert);
   }
+  const IPositionEntry& FensterMitGriff() {  // 300.00 and 12.50, as a template
+    IBeleg& vorlage = Neu(L"Y_Angebot");
+    IPositionEntry& fenster = AddKonstruktion(vorlage);
+    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+    Y_ErrorLog log;
+    Verlange(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                 fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles(),
+             "a window with a handle");
+    return fenster;
+  }
   Y_Currency Netto(const Y_ID& beleg) { return GetBeleg(beleg).GetBelegNettoSumme(Mandant); }
 
   TempFolder folder;
@@ -473,19 +483,16 @@ TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   Position(L"1", 12).AddItem(L"mwst_prz", 7.0);
   Lies();
   SetPreis(L"1", 500);
-  IBeleg &vorlage = Neu(L"Y_Angebot"), &angebot = Neu(L"Y_Angebot");
-  IPositionEntry& fenster = AddKonstruktion(vorlage);
-  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  const IPositionEntry& fenster = FensterMitGriff();
+  IBeleg& angebot = Neu(L"Y_Angebot");
   Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles());
   Y_LvFolgePosAnlageManager anlage(&Entry(L"1"), workSpace.get());
   ASSERT_TRUE(Uebergib(L"1", anlage.CreatePositionsKopie(angebot.GetPositionsDaten(), &fenster, log)))
       << GetMeldungen();
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
-// 300.00 for a window with a handle for 12.50, and 100.00 more where it is wider; joints for 4.50 a metre
+// A wider window costs 100.00 more, and joints 4.50 a metre.
 TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Y_Error error;
   ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
@@ -495,12 +502,9 @@ TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Position(L"4", 3);
   Position(L"5", 12).AddItem(L"alternativ", true);
   Lies();
-  IBeleg &vorlage = Neu(L"Y_Angebot"), &angebot = Neu(L"Y_Angebot");
-  IPositionEntry& fenster = AddKonstruktion(vorlage);
-  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  const IPositionEntry& fenster = FensterMitGriff();
+  IBeleg& angebot = Neu(L"Y_Angebot");
   Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)) && vorlage.AktualisiereAlles());
   Y_LvPreisKalkSettings formeln;
   formeln.Init(1);
   formeln.SetAt(0, L"EP");
