@@ -440,6 +440,29 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
   }
 }
 
+// The customer gets 10 % off his windows instead of his usual discount, which was none. Both kinds of invoices that
+// have begun bill the rest without it.
+TEST_F(Vereinbarungen, WhoGoesOnHearsThatTheOrderHasGotTheDiscountsOfItsGoodsInBetween) {
+  for (const bool inEinerKette : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100).SetWarenGruppe(Stammdaten::Fenster);
+    AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
+      rabatt.SetBezWarenGruppen(Y_Kid_Set(std::array{Stammdaten::Fenster}));
+      return rabatt.SetZuschlagProzentTo(-10);
+    });
+    ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));
+    IBeleg* rechnung = inEinerKette ? static_cast<IBeleg*>(&Neu<Y_TeilRechnung>(&auftrag)) : &Neu<Y_Rechnung>();
+    ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    Nimm(*rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+    EXPECT_EQ(GetMeldungen(), "");
+    if (inEinerKette) SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+    else Nimm(*rechnung, Pos(auftrag), 1);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+    errors.Clear();
+  }
+}
+
 // Packing is charged behind VAT, and stands only in the first of two partial invoices.
 TEST_F(Vereinbarungen, WhoGoesOnHearsOfNewFreightAndWhoBillsTheRestBesideOfAllThatWasCharged) {
   auto& auftrag = Neu<Y_Auftrag>();

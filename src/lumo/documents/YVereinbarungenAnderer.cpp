@@ -31,9 +31,11 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
 }
 
 using Zeilen = std::vector<const ISumTabEntry*>;
+
+// A discount by groups of goods takes nothing off while the customer has his usual one, and the other way round.
 Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl = nullptr) {
   Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
-  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return auswahl && !auswahl(*zeile); });
+  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return !zeile->IsAktiv() || (auswahl && !auswahl(*zeile)); });
   return zeilen;
 }
 
