@@ -84,44 +84,43 @@ bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
   return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
 }
 
-// Which of them have charged a line, other than the document itself, and not refunded it since? Each link of a chain of
-// invoices has what the earlier ones have charged, and deducts it: the last one counts. A line behind VAT stands only
-// in the first one that has it.
+// The credit notes that have given back a line of an invoice, or some of it
+Belege GetErstattende(const Y_ID& zeile, const IBeleg& rechnung) {
+  Belege erstattende;
+  std::ranges::copy_if(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
+                       std::back_inserter(erstattende),
+                       [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
+  return erstattende;
+}
+
+bool IsErstattet(const Y_ID& zeile, const IBeleg& rechnung) { return !GetErstattende(zeile, rechnung).empty(); }
+
+// What was refunded in part, or alone while the goods stayed, is not due anew: the customer would pay it after all.
+bool IsWiederFaellig(const Y_ID& zeile, const IBeleg& rechnung) {
+  const auto getBetrag = [&](const IBeleg& dort) {
+    return dort.GetSummenDaten()->pFindKey(zeile)->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).Abs();
+  };
+  const Belege erstattende = GetErstattende(zeile, rechnung);
+  return !erstattende.empty() && std::ranges::none_of(erstattende, [&](const IBeleg* gutschrift) {
+    const bool nurDas = gutschrift->GetPosStkZahl() == 0 && rechnung.GetGutschreibbarePosStkZahl() > 0;
+    return nurDas || getBetrag(*gutschrift) < getBetrag(rechnung);
+  });
+}
+
+// Which of them have charged a line, other than the document itself, and not given it back since? Each link of a chain
+// of invoices has what the earlier ones have charged, and deducts it: the last one counts. A line behind VAT stands
+// only in the first one that has it.
 Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg,
-                      const std::function<bool(const IBeleg&)>& berechnet) {
+                      bool (*istZurueck)(const Y_ID& zeile, const IBeleg& rechnung) = &IsErstattet) {
   Belege berechnende;
   for (const IBeleg* teil : teile) {
     if (teil->GetKid() == beleg.GetKid() || SindInEinerKette(*teil, beleg)) continue;
     if (!zeile.IsZuAbschlagNachMwstEntry())
       std::erase_if(berechnende, [&](const IBeleg* voriger) { return SindInEinerKette(*voriger, *teil); });
-    if (berechnet(*teil)) berechnende.push_back(teil);
+    if (YIsBerechnetIn(*teil, zeile.GetKid())) berechnende.push_back(teil);
   }
-  std::erase_if(berechnende, [&](const IBeleg* teil) {
-    return std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()),
-                               [&](const IBeleg* gutschrift) { return berechnet(*gutschrift); });
-  });
+  std::erase_if(berechnende, [&](const IBeleg* teil) { return istZurueck(zeile.GetKid(), *teil); });
   return berechnende;
-}
-
-Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
-  return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) { return YIsBerechnetIn(teil, zeile.GetKid()); });
-}
-
-// What was refunded in part, or alone while the goods stayed, is not due anew: the customer would pay it after all.
-Belege GetErlassende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
-  const auto getBetrag = [&](const IBeleg& dort) {
-    return dort.GetSummenDaten()->pFindKey(zeile.GetKid())->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).Abs();
-  };
-  Belege erlassende;
-  std::ranges::copy_if(teile, std::back_inserter(erlassende), [&](const IBeleg* teil) {
-    const auto erlaesst = [&](const IBeleg* gutschrift) {
-      const bool nurDas = gutschrift->GetPosStkZahl() == 0 && teil->GetGutschreibbarePosStkZahl() > 0;
-      return YIsBerechnetIn(*gutschrift, zeile.GetKid()) && (nurDas || getBetrag(*gutschrift) < getBetrag(*teil));
-    };
-    return teil->GetKid() != beleg.GetKid() && YIsBerechnetIn(*teil, zeile.GetKid()) &&
-           std::ranges::any_of(YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), teil->GetKid()), erlaesst);
-  });
-  return erlassende;
 }
 
 // Who deletes the freight of an order and types it anew has another line there: an earlier invoice may still charge the
@@ -129,16 +128,19 @@ Belege GetErlassende(const ISumTabEntry& zeile, const Belege& teile, const IBele
 // that.
 Belege GetBerechnendeAnstatt(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg,
                              const IBeleg& ganzer) {
-  return GetBerechnende(zeile, teile, beleg, [&](const IBeleg& teil) {
-    const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId();
+  Belege berechnende;
+  for (const IBeleg* teil : teile) {
+    const X_Id& herkunft = teil->GetSummenDaten()->GetHerkunftsBelegId();
     const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(ganzer.GetKid()) ||
                             YContains(teile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
-    return istVonHier && std::ranges::any_of(*teil.GetSummenDaten(), [&](const ISumTabEntry* alte) {
-             return YIsFestbetrag(*alte) && alte->ClassName() == zeile.ClassName() &&
-                    alte->GetKurzBez() == zeile.GetKurzBez() && !ganzer.GetSummenDaten()->pFindKey(alte->GetKid()) &&
-                    YIsBerechnetIn(teil, alte->GetKid()) && !YIsRundung(*alte, teil);
-           });
-  });
+    if (!istVonHier) continue;
+    for (const ISumTabEntry* alte : *teil->GetSummenDaten())
+      if (YIsFestbetrag(*alte) && alte->ClassName() == zeile.ClassName() && alte->GetKurzBez() == zeile.GetKurzBez() &&
+          !ganzer.GetSummenDaten()->pFindKey(alte->GetKid()) && !YIsRundung(*alte, *teil))
+        std::ranges::copy_if(GetBerechnende(*alte, teile, beleg), std::back_inserter(berechnende),
+                             [&](const IBeleg* b) { return !YContains(berechnende, b); });
+  }
+  return berechnende;
 }
 
 // A document for two orders has that of each, and so has what is made from it.
@@ -288,9 +290,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (!entfaellt && darueber && IsMehrAlsDerRest(*zeile, *ganzer, *darueber))
         andere = GetBerechnende(*zeile, daneben, beleg);  // it was promised
     } else {
-      andere = GetBerechnende(*zeile, alle, beleg);
+      andere = GetBerechnende(*zeile, alle, beleg, &IsWiederFaellig);
       entfaellt = beleg.IsGutschrift() && !andere.empty();
-      if (andere.empty()) andere = GetErlassende(*zeile, teile, beleg);
       if (andere.empty()) andere = GetBerechnendeAnstatt(*zeile, teile, beleg, *ganzer);
       if (jedesMal && andere.empty())
         hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_JEDES_MAL",
