@@ -162,8 +162,9 @@ bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
     preise->SetUrEkPreis(umgerechnet(preise->GetUrEkPreis()), umgerechnet(preise->GetMontageUrEkPreis()));
     preise->SetVkPreis(umgerechnet(preise->GetVkPreis()));
   }
+  const bool nurMontage = !preis.GetKosten(mandant, Y_PreisKomponente::MontageEinkaufsPreis).IsZero();
   if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
-    preis.ChangeEkPreisTo(umgerechnet(basis->GetEkPreis()), true, false, changed, error);
+    preis.ChangeEkPreisTo(umgerechnet(basis->GetEkPreis()), true, nurMontage, changed, error);
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place

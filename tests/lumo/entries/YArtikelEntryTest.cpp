@@ -167,6 +167,18 @@ TEST_F(Articles, CostTheSameInAnotherUnitByEachPriceBasis) {
   }
 }
 
+// Work at the site stays that, or the report names too little for the installation.
+TEST_F(Articles, AreForTheInstallationInAnotherUnitToo) {
+  const auto gesendet = Artikel::CreateDaten(Artikel::Abdichtung);
+  gesendet->SetItem(L"kid_einheit", Stammdaten::Millimeter);
+  Y_ArtikelEntry& fuge = Add(Fill<Y_ArtikelEntry>(posTab, *gesendet));
+  Y_ErrorLog log;
+  ASSERT_TRUE(fuge.UpdateZuordnungsDaten(Artikel::CreateDaten(Artikel::Abdichtung).get(), {}, {}, log)) << Text(log);
+  const Y_ArtikelPreis& preis = fuge.GetArtikelPreis();
+  EXPECT_EQ(preis.GetKosten(Mandant, Y_PreisKomponente::EinkaufsPreis), Betrag(2000));
+  EXPECT_EQ(preis.GetKosten(Mandant, Y_PreisKomponente::MontageEinkaufsPreis), Betrag(2000));
+}
+
 // 1,200 mm at the price of a metre would cost 28,800.00.
 TEST_F(Articles, AreNotTakenInAnotherUnitWhenTheirPriceCannotFollow) {
   Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
