@@ -1,8 +1,12 @@
 // A gross sum that was made round stays so to the cent, from the quote to the refund, in whatever parts it is ordered,
 // billed and refunded.
+#include "../../examples/host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 #include "stories/Abrechnung.h"
@@ -395,6 +399,19 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitFracht);
     errors.Clear();
   }
+}
+
+// The sum of its handles is no piece of its own that an invoice could still bill.
+TEST_F(RundeSummen, AContractForAllOfAnOrderIsAsRoundAlsoWithSummedAccessories) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_PosTab& positionen = *auftrag.GetPositionsDaten();
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&AddPosition(auftrag, 4, 300));
+  auto griffe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&positionen);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              griffe->SetRefZubehoerTo(griff.get()) && Pos(auftrag).AppendZubehoer(std::move(griff)) &&
+              positionen.AddTail(std::move(griffe)) && auftrag.AktualisiereAlles() && RundeAuf(1400, auftrag));
+  EXPECT_EQ(FolgeMitSummen<Y_Vertrag>(auftrag).GetBelegSumme(Mandant), Betrag(1400));
 }
 
 // The windows are billed, and one of two years of maintenance.

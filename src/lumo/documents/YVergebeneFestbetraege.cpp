@@ -179,10 +179,10 @@ bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const Belege& andere
   return gibtEinen && rundung.SetZuschlagBetragTo(mandant, rest);
 }
 
-// Has the order sold a piece of which that is so?
+// Has the order sold a piece of which that is so? Texts and summed accessories follow what has them.
 bool HatStueck(const IBeleg& auftrag, const std::function<bool(const Y_StueckStatus&)>& trifftZu) {
   return std::ranges::any_of(*auftrag.GetPositionsDaten(), [&](const IPositionEntry* position) {
-    return position->SupportsKomplettUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
+    return position->SupportsPosUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
            std::ranges::any_of(position->GetPosState()->GetIterator(), trifftZu);
   });
 }
