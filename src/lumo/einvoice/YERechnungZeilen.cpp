@@ -124,7 +124,7 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   // An invoice has to say how much was sold. Its format takes a price with as many places as that needs.
   const Y_Menge& menge = marken.GetMengeMalStk();
   const bool jeStueck = !weitere.empty() || !(marken.GetDruckMenge() == menge);
-  if (jeStueck && menge.GetValue() != 0 && YZaehltNachMenge(entry)) {
+  if (jeStueck && menge.GetValue() != 0 && (marken.HasDruckEpAnpassung() || YZaehltNachMenge(entry))) {
     const Y_Waehrung& waehrung = YPositionVon(entry)->GetBeleg()->GetWaehrung(ansicht);
     zeile.Menge = menge;
     zeile.Preis = Y_Preis(zeile.Netto.ToDouble() / menge.GetValue(), &waehrung);

@@ -6,6 +6,7 @@
 #include "lumo/einvoice/YERechnungErstellerFactory.h"
 #include "lumo/einvoice/YPosTabERechnungItaDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
@@ -231,14 +232,19 @@ TEST_P(ERechnungen, AForeignCurrency) {
   EXPECT_EQ(euro.Steuern(), Texte{Je("S 19.00 1000.00 190.00", "19.00 1000.00 190.00")});
 }
 
-TEST_P(ERechnungen, SquareMetresWithFourPlacesAndACredit) {
+TEST_P(ERechnungen, SquareMetresWithFourPlacesACreditAndAnAgreedTotal) {
   Betrieb b(GetParam());
   auto& beleg = b.Beginne<Y_Rechnung>();
   b.AddFlaeche(beleg, 1, 1.8204, 400);
   b.AddFlaeche(beleg, 1, -0.5, 100);
+  IPositionEntry& vereinbart = b.AddFlaeche(beleg, 1, 100, 4.2);
+  ASSERT_TRUE(vereinbart.CreatePreisBearbeiter(Betrieb::Mandant, 0)->ChangeGesamtPreisTo(417.1, false));
+  b.Aktualisiere(vereinbart);
   EXPECT_EQ(b.Erstelle(beleg, "square-metres").Zeilen(),
-            Je<Texte>({"1 MTK 1.8204 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00"},
-                      {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00"}));
+            Je<Texte>({"1 MTK 1.8204 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00",
+                       "3 MTK 100.00000000 4.17100000 417.10 S 19.00"},
+                      {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00",
+                       "3 100.00000000 m2 4.17100000 417.10 19.00"}));
 }
 
 IBeleg& BeginneIn(Betrieb& b, const Y_LStringW& isoCode, int nkStellen, double kurs) {
