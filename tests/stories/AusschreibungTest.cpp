@@ -70,6 +70,14 @@ class Ausschreibung : public TestLv {
     Y_BelegListe geaendert;
     return Gebot::Uebergib(antworten, geaendert);
   }
+  bool UebergibRest(const Y_LStringW& nummer, IBeleg& ziel, double menge) {  // the others are offered already
+    Y_ErrorLog log;
+    bool abbruch = false;
+    auto rest = Y_LvFolgePosAnlageManager(&Entry(nummer), workSpace.get())
+                    .CreateArtikel(ziel.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+    rest->CreateMengenBearbeiter(true)->SetGesamtMenge(menge);
+    return Uebergib(nummer, std::move(rest));
+  }
   const IPositionEntry& FensterMitGriff() {  // 300.00 and 12.50, as a template
     IBeleg& vorlage = Neu(L"Y_Angebot");
     IPositionEntry& fenster = AddKonstruktion(vorlage);
@@ -215,13 +223,25 @@ TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the 
   ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
   Folge(L"Y_Auftrag", erstes);
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
-  Y_ErrorLog log;
-  bool abbruch = false;
-  auto rest = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
-                  .CreateArtikel(zweites.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
-  rest->CreateMengenBearbeiter(true)->SetGesamtMenge(2);
-  ASSERT_TRUE(Uebergib(L"1", std::move(rest))) << GetMeldungen();
+  ASSERT_TRUE(UebergibRest(L"1", zweites, 2)) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(20));
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(50)) << "the first quote has 12 m";
+}
+
+TEST_F(Ausschreibung, OfMetresInTwoQuotesOnlyThoseOfTheDeletedOneAreOpenAgain) {
+  for (const bool erstes : {false, true}) {
+    const Y_LStringW nummer = erstes ? L"1" : L"2";
+    Position(nummer, 12, L"m");
+    Lies();
+    IBeleg &angebot = Neu(L"Y_Angebot"), &nachtrag = Neu(L"Y_Angebot");
+    ASSERT_TRUE(Uebergib(nummer, angebot.GetKid())) << GetMeldungen();
+    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+    ASSERT_TRUE(UebergibRest(nummer, nachtrag, 2)) << GetMeldungen();
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID((erstes ? angebot : nachtrag).GetKid())));
+    EXPECT_EQ(Entry(nummer).GetPosState()->GetUebergebbareMenge(14), erstes ? 12 : 2);
+  }
 }
 
 TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHolds) {

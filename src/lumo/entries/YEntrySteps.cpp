@@ -240,12 +240,12 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
     text.SetText(sprache, gelesen, NoError());
 }
 
-bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {
+bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit, double anderswo) {
   Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
   const auto einheit = [&] { return menge.GetEinheitKurzBez(Y_ArtikelMenge::OriginalEinheit); };
   const Y_LStringW bisher = einheit();
   Y_Error error;
-  if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error)) return YReportError(error);
+  if (!menge.InitByLvTabEntryMenge(lv.GetMenge() - anderswo, checkUnit, error)) return YReportError(error);
   entry.SetDirty(IPosTabEntry::CauseMenge);
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const bool hatGebot = !lv.GetEinzelPreis(mandant).IsZero();  // which takes the place of the article's price

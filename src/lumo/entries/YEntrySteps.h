@@ -62,8 +62,9 @@ struct Y_EntrySteps {
   // The reference and the short text, and the long text where its table hands that on
   static bool TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv);
   static void TakeLvBezug(IPositionEntry& position, const ILvTabEntry& lv, bool mitLangText);
-  static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);                   // as a hand-entered one
-  static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit);  // false: reported
+  static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);  // as a hand-entered one
+  static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit,
+                          double anderswo = 0);  // without what others have of it; false: reported
 
   static bool ReportNotFound(const Y_LStringW& kind, const Y_ID& kid);  // false
 };

@@ -5,6 +5,7 @@
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/takeover/YLvAnteile.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YMenge.h"
@@ -33,15 +34,20 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett |= StandsForMenge(*position.Position) && !rest->IsAusVorgBelegUebernommen();  // the last of them
-  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
+  const Y_LvPositionsStatus& status = *entry->GetPosState();
+  const bool ganzeMenge = auftrag.Komplett && !status.IsStkBasiert();
+  const Y_LvAnteil anderswo = ganzeMenge ? YFindAnderswo(*entry, *position.Position) : Y_LvAnteil();
+  auto zurueck = anderswo.Beleg
+                     ? status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
+                                                              anderswo.Beleg->GetBelegArt(), NoError())
+                     : LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
   if (!zurueck) return false;
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
   if (rest->GetStueckZahl() > 0 && !rest->IsAusVorgBelegUebernommen()) position.Position->ResetLvPosInfo();
   schritt.Lauf.Leave(position, std::move(rest));
   // What is only discarded does not come back, nor does a whole quantity that a later quote has by now.
-  const Y_LvPositionsStatus& status = *entry->GetPosState();
-  const bool beiAnderem = auftrag.Komplett && !status.IsStkBasiert() && !status.GetNachfolgerBelegId().IsNull() &&
+  const bool beiAnderem = ganzeMenge && !anderswo.Beleg && !status.GetNachfolgerBelegId().IsNull() &&
                           status.GetNachfolgerBelegId() != schritt.Von.GetKid();
   return schritt.Auftrag.Stuecke.IsEmpty() || beiAnderem || entry->SetState(std::move(zurueck));
 }

@@ -17,6 +17,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/takeover/YLvAnteile.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
@@ -220,7 +221,9 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   if (antwort->Art != Antwort::NeueZeile && m_vergleiche.empty())  // once, when all is there
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
   if (antwort->Art == Antwort::GanzeMenge)
-    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false) && schritt.Lauf.Update(bisherige) && buche();
+    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false,
+                                     YFindAnderswo(*entry, *bisherige.Position).Menge) &&
+           schritt.Lauf.Update(bisherige) && buche();
   if (antwort->Art == Antwort::MehrStuecke) {
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisherige.GetStatus(), auftrag, herkunft);

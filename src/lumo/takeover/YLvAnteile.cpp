@@ -1,0 +1,28 @@
+#include "lumo/takeover/YLvAnteile.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/core/YDouble.h"
+#include "platform/trade/YMenge.h"
+
+Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier) {
+  const auto getMenge = [&](const IPositionEntry& position) {
+    Y_Menge jeStueck = position.GetMenge();
+    jeStueck.SetEinheit(entry.GetMenge().GetEinheit(), true);
+    return jeStueck.GetValue() * position.GetStueck();
+  };
+  const double rest = entry.GetPosState()->GetUebergebeneMenge() - getMenge(hier);
+  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
+  if (AreDoublesEqual(rest, 0) || !vorgang) return {};
+  Y_LvAnteil anderswo;
+  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
+    if (beleg && (beleg->IsAngebot() || beleg->IsHauptAuftrag()))
+      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
+        if (position != &hier && position->GetVorgaengerPosId() == entry.GetKid())
+          anderswo = {.Menge = anderswo.Menge + getMenge(*position), .Beleg = beleg};
+  return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
+}

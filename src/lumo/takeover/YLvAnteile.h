@@ -1,0 +1,11 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// What other documents have of an entry of a bill of quantities, beside a line that stands for a quantity: its last
+// metres may be in a quote of their own. Nothing where each has all of it, as two quotes of which the client chooses
+// one, or where somebody has typed another quantity.
+struct Y_LvAnteil {
+  double Menge = 0;               // in the unit of the entry
+  const IBeleg* Beleg = nullptr;  // one of them
+};
+Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier);
