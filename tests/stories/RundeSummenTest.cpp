@@ -593,6 +593,20 @@ TEST_F(RundeSummen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
   }
 }
 
+// It has the discounts of its goods instead of 50.00. Its down payment is more than the first window costs.
+TEST_F(RundeSummen, ADiscountThatAnOrderDoesNotUseIsNoneThatMakesASumNegative) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 40);
+  AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -50);
+  ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  FordereProzent(NeuerAbschlag(auftrag), 20);
+  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(auftrag), 1);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(-47.60));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(RundeSummen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
   for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
     auto& angebot = Neu<Y_Angebot>();

@@ -242,7 +242,7 @@ bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
   if (ware <= null || std::min(beleg.GetBelegNettoSumme(mandant), beleg.GetBelegSumme(mandant)) >= null) return false;
   Y_Currency abschlaege;
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (YIsFestbetrag(*zeile) && zeile->GetZuschlagBetrag(mandant) < null)
+    if (YIsFestbetrag(*zeile) && zeile->IsAktiv() && zeile->GetZuschlagBetrag(mandant) < null)
       abschlaege += zeile->GetZuschlagBetrag(mandant);
   return ware + abschlaege < null && !YFehltAbzug(beleg);
 }
