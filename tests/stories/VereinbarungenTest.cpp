@@ -2,6 +2,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
@@ -245,6 +246,16 @@ class HauptAuftragMitKaeufern : public Vereinbarungen {
 TEST_F(HauptAuftragMitKaeufern, GivesNothingOffThatACallOffHasGot) {
   EXPECT_EQ(Berechne(RufeAb()), Betrag(238 - 64));
   EXPECT_EQ(BerechneEigene(), Betrag(238));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(HauptAuftragMitKaeufern, GivesNothingOffAgainForTheSameHouseOnceMore) {
+  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &RufeAb());
+  IBeleg& zweites = *neu;
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true) &&
+              hauptAuftrag.SynchePositionenMitFolgeBeleg(&zweites, geaendert, true));
+  EXPECT_EQ(Berechne(zweites), Betrag(238));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

@@ -1,9 +1,15 @@
 #include "lumo/documents/YHauptAuftrag.h"
 
+#include <algorithm>
+
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
@@ -88,8 +94,18 @@ bool Y_HauptAuftrag::SynchePositionenMitFolgeBeleg(IBeleg* folgeBeleg, Y_BelegLi
   // "Komplett" here: a position that has lost all its pieces stays.
   for (const IPositionEntry* position : *folgeBeleg->GetPositionsDaten())
     if (position->IsAusVorgBelegUebernommen()) Add(auftraege, position->GetKid(), {}).Komplett = !entferneLeere;
+  const int bisherOffen = GetAnAuftragAusHAUebergebbarePosStkZahl();
   Y_PositionsUebernahmeInHauptAuftragManager manager(GetVorgang());
-  return manager.SyncheMitBeleg(folgeBeleg, this, auftraege) && NachBewegung(manager, geaendert);
+  if (!manager.SyncheMitBeleg(folgeBeleg, this, auftraege) || !NachBewegung(manager, geaendert)) return false;
+  // What is called off again was copied with its totals: it shares the fixed amounts of this order as any other does.
+  const auto istGeteilt = [&](const ISumTabEntry* zeile) {
+    return YIsFestbetrag(*zeile) && GetSummenDaten()->pFindKey(zeile->GetKid());
+  };
+  if (GetAnAuftragAusHAUebergebbarePosStkZahl() == bisherOffen || YFindHerkunft(*folgeBeleg) != this ||
+      std::ranges::none_of(*folgeBeleg->GetSummenDaten(), istGeteilt))
+    return true;
+  YCheckVergebeneFestbetraege(*folgeBeleg->GetSummenDaten(), *folgeBeleg, *this);
+  return folgeBeleg->AktualisiereSummenUndZahlung();
 }
 
 void Y_HauptAuftrag::Fields(Y_Fields& f) {

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
@@ -478,5 +479,8 @@ void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle) {
       brutto->SetAusgleich(weitere->GetKid());
     }
   }
-  brutto->RenewAusgleich();
+  // What is called off again still has the line of its main order, which leaves it the rest of that.
+  const Y_ZuAbschlagEntry* const rundung = brutto->GetRefZuAbschlagEntry();
+  const IBeleg* const hauptAuftrag = kopie.ContainsUebernommenePositionen() ? kopie.GetRefHauptAuftrag() : nullptr;
+  if (!rundung || !hauptAuftrag || !YIsRundung(*rundung, *hauptAuftrag)) brutto->RenewAusgleich();
 }
