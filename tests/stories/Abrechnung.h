@@ -24,6 +24,15 @@ class Abrechnung : public TestUebernahme {
     EXPECT_TRUE(RundeAuf(1285, auftrag));
     return auftrag;
   }
+  // The next link in the chain of an order's invoices, with so many of its first windows, or with all that is left
+  template <class Rechnung>
+  Rechnung& BerechneWeiter(IBeleg& auftrag, int fenster = 0) {
+    auto& rechnung = Neu<Rechnung>(&auftrag);
+    SetzeFort(rechnung);
+    if (fenster > 0) Nimm(rechnung, Pos(auftrag), fenster);
+    else NimmAlles(rechnung, auftrag);
+    return rechnung;
+  }
 
   Y_VerrechnungsSettings inDiePreise;
 };

@@ -6,7 +6,21 @@
 #include "stories/Abrechnung.h"
 
 namespace {
-using Erstattung = Abrechnung;
+class Erstattung : public Abrechnung {
+ protected:
+  Y_Auftrag& DreiFensterMitFracht() {  // at 100.00 each, and 80.00
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    return auftrag;
+  }
+  Y_Rechnung& BerechneEines(Y_Auftrag& auftrag) {  // and the freight
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag), "the totals of the order");
+    return rechnung;
+  }
+};
 
 // Two handles at 12.50 come back, of an invoice less 60.00: before VAT, or as a voucher behind it.
 TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForHisReturn) {
@@ -68,13 +82,9 @@ TEST_F(Erstattung, WhoRefundsAnInvoiceThatPaidTheCustomerHearsNothing) {
 
 // A window, 80.00 of freight, and what makes 452.20 a round 450.00
 TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAgain) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& auftrag = DreiFensterMitFracht();
   ASSERT_TRUE(RundeAuf(450, auftrag));
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& rechnung = BerechneEines(auftrag);
   auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
   Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
   auto& neue = Neu<Y_Rechnung>();
@@ -88,12 +98,8 @@ TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAga
 }
 
 TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& auftrag = DreiFensterMitFracht();
+  auto& rechnung = BerechneEines(auftrag);
   auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
   FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(GetMeldungen(), "");
@@ -108,12 +114,8 @@ TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
 TEST_F(Erstattung, WhoChargesFreightAgainThatWasRefundedAloneOrInPartHearsIt) {
   for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_SchlussRechnung")})
     for (const bool nurFracht : {true, false}) {
-      auto& auftrag = Neu<Y_Auftrag>();
-      AddPosition(auftrag, 3, 100);
-      AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-      auto& rechnung = Neu<Y_Rechnung>();
-      Nimm(rechnung, Pos(auftrag), 1);
-      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      auto& auftrag = DreiFensterMitFracht();
+      auto& rechnung = BerechneEines(auftrag);
       auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
       if (!nurFracht) Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
       ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
@@ -135,12 +137,8 @@ TEST_F(Erstattung, WhoChargesFreightAgainThatWasRefundedAloneOrInPartHearsIt) {
 TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
   for (const bool erstattet : {false, true})
     for (const bool dasselbe : {false, true}) {
-      auto& auftrag = Neu<Y_Auftrag>();
-      AddPosition(auftrag, 3, 100);
-      AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-      auto& rechnung = Neu<Y_Rechnung>();
-      Nimm(rechnung, Pos(auftrag), 1);
-      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      auto& auftrag = DreiFensterMitFracht();
+      auto& rechnung = BerechneEines(auftrag);
       auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
       Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
       ASSERT_TRUE(!erstattet || gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
@@ -159,12 +157,8 @@ TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
 TEST_F(Erstattung, APlainInvoiceInPlaceOfAFinalOneDeductsNothing) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 100);
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(auftrag), 1);
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(238));
   auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
   Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
@@ -177,9 +171,7 @@ TEST_F(Erstattung, APlainInvoiceInPlaceOfAFinalOneDeductsNothing) {
 
 // The final invoice of a cancelled order pays back what was paid down, less a freight that nobody drives.
 TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& auftrag = DreiFensterMitFracht();
   ASSERT_TRUE(auftrag.SetStateAfterStornierung());
   auto& rechnung = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(rechnung);
@@ -188,9 +180,7 @@ TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
   errors.Clear();
 
   // A down payment by positions has it, too, but no pieces that could be cancelled.
-  auto& anderer = Neu<Y_Auftrag>();
-  AddPosition(anderer, 3, 100);
-  AddBetragsZeile<Y_LieferartEntry>(anderer, 80);
+  auto& anderer = DreiFensterMitFracht();
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&anderer);
   abschlag.SetPosMode(true);
   SetzeFort(abschlag);
@@ -238,12 +228,8 @@ TEST_F(Erstattung, ARetentionInYenIsCreditedAtItsPercentage) {
   auto& auftrag = Neu<Y_Auftrag>();
   for (const double preis : {3168, 1520}) AddPosition(auftrag, 1, preis);
   AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -9);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
-  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(letzte);
-  NimmAlles(letzte, auftrag);
+  BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+  auto& letzte = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(letzte, &letzte);
   EXPECT_EQ(gutschrift.GetSummenDaten()->FindGewaehrleistungsEinbEntry()->GetZuschlagPrz().GetValue(), -9);
 }
@@ -289,12 +275,8 @@ TEST_F(Erstattung, PercentagesInAnotherOrderAreCreditedAsTheyWere) {
   AddPosition(auftrag, 2, 100);
   AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
   AddProzentZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 10);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
-  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(letzte);
-  Nimm(letzte, Pos(auftrag), 1);
+  BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+  auto& letzte = BerechneWeiter<Y_SchlussRechnung>(auftrag, 1);
   Y_ListPos pos;
   ASSERT_TRUE(letzte.GetSummenDaten()->FindGewaehrleistungsEinbEntry(pos));
   letzte.GetSummenDaten()->RemoveEntry(pos);

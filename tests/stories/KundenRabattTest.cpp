@@ -60,9 +60,7 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   Nimm(erste, Pos(auftrag, 0), 1);
   EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_KUNDENRABATT_BLEIBT_ZEILE"));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(540));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
 }

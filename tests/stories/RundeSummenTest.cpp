@@ -41,9 +41,7 @@ TEST_F(RundeSummen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
 TEST_F(RundeSummen, TheNextInvoiceNamesTheRoundedSumThatWasAskedFor) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 4, 50.01);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 2);
+  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
   ASSERT_TRUE(RundeAuf(119.03, erste));
   auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(zweite);
@@ -279,13 +277,9 @@ TEST_F(RundeSummen, AnAgreedSumAboveTheListPricesOutlastsAHandBack) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1200));
   GibAllesZurueck(rechnung);
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
-  auto& leere = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(leere);
-  Nimm(leere, Pos(auftrag), 1);
+  auto& leere = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
   GibAllesZurueck(leere);
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(leere.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(1200));
 }
 
@@ -513,9 +507,7 @@ TEST_F(RundeSummen, WhatAnEmptyPartialInvoiceHasNotChargedComesOnceBesideIt) {
   auto& rechnung = Neu<Y_Rechnung>();
   Nimm(rechnung, Pos(auftrag), 1);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  Nimm(schluss, Pos(auftrag), 1);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag, 1);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
 }
 
@@ -529,9 +521,7 @@ TEST_F(RundeSummen, WhatAPartialInvoiceHasChargedIsNotChargedAgainBesideItWithou
     ASSERT_TRUE(RundeAuf(3600, auftrag));
     Y_Currency summe;
     for (const bool erste : {true, false}) {
-      auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-      SetzeFort(teil);
-      Nimm(teil, Pos(auftrag), 1);
+      auto& teil = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
       for (Y_ListPos pos; gibtZurueck && !erste && teil.GetSummenDaten()->pFind(&YIsFestbetrag, true, pos);)
         ASSERT_TRUE(teil.GetSummenDaten()->RemoveEntry(pos) && teil.AktualisiereAlles());
       summe += teil.GetBelegSumme(Mandant);

@@ -121,9 +121,7 @@ TEST_F(Teilrechnungen, ASecurityIsKeptBackOfWhatALaterInvoiceChargesBesideItsWin
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 1000);
   for (const double summe : {990.0, 990.0}) {
-    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag), 1);
+    auto& rechnung = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt())
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
     AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, 100);
@@ -140,9 +138,7 @@ TEST_F(Teilrechnungen, TheRetentionIsTheSameWhenItOrTheDeductionIsEnteredAnew) {
     AddPosition(auftrag, 3, 1000);
     double einbehalten = 0;
     for (int i = 0; i < 3; ++i) {
-      auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-      SetzeFort(rechnung);
-      Nimm(rechnung, Pos(auftrag), 1);
+      auto& rechnung = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
       Y_SumTab& summen = *rechnung.GetSummenDaten();
       const double netto = hat[i] ? 900 : 1000 + einbehalten;  // it asks for what was kept back before
       einbehalten = hat[i] ? einbehalten + 100 : 0;
@@ -193,15 +189,11 @@ TEST_F(Teilrechnungen, WhatIsBilledByTheMetreStaysInOneLine) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 20).CreateMengenBearbeiter(true)->SetGesamtMenge(12.5);
   ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles() && auftrag.AktualisiereAlles());
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
+  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
   Pos(erste).CreateMengenBearbeiter(true)->SetGesamtMenge(5);
   ASSERT_TRUE(erste.GetPositionsDaten()->AktualisiereAlles() && erste.AktualisiereAlles());
   ASSERT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(100));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(StueckZahlen(schluss), std::vector{1});
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"));
   Pos(schluss).CreateMengenBearbeiter(true)->SetGesamtMenge(12.5);
@@ -214,9 +206,7 @@ TEST_F(Teilrechnungen, APartOfAPositionKeepsThePriceThatAnEarlierInvoiceAskedFor
   for (const int zerkratzte : {0, 1}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 7, 100);
-    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(erste);
-    Nimm(erste, Pos(auftrag), 5);
+    auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 5);
     ASSERT_TRUE(Teile(Pos(erste), 2));
     bool changed = false;
     ASSERT_TRUE(Pos(erste, zerkratzte)
@@ -269,9 +259,7 @@ TEST_F(Teilrechnungen, AnInvoiceAfterADownPaymentHasTheConditionsOfTheOrder) {
   auto& zweiter = NeuerAbschlag(auftrag);
   ASSERT_TRUE(zweiter.UebernehmeKonditionAusVorgBeleg(&abschlag));
   EXPECT_EQ(zweiter.GetDefaultErloesKonto(), YGetErloesKontenServer().GetEntry(anzahlungen.GetKid()));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   ASSERT_TRUE(schluss.UebernehmeKonditionAusVorgBeleg(&abschlag) && schluss.AktualisiereAlles());
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(90));
   EXPECT_EQ(schluss.GetDefaultErloesKonto(), auftrag.GetDefaultErloesKonto());
@@ -303,9 +291,7 @@ TEST_F(Teilrechnungen, AnInvoiceThatIsEmptiedOrDeletedAndBegunAgainAsksForTheSam
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 4, 300);
     AddBetragsZeile<Y_LieferartEntry>(auftrag, 50);
-    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(auftrag), 3);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 3);
     SetzeFort(Neu<Y_TeilRechnung>(&auftrag));  // of a month without deliveries
     for (const bool geloescht : {false, true}) {
       auto& rechnung = Neu<Rechnung>(&auftrag);
@@ -416,9 +402,7 @@ TEST_F(Teilrechnungen, AGraduatedDiscountGrowsWithWhatIsBilled) {
   });
   ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1140));
   for (const double netto : {392, 368}) {
-    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(teil);
-    Nimm(teil, Pos(auftrag), 1);
+    auto& teil = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(netto));
   }
 }
@@ -476,9 +460,7 @@ TEST_F(Teilrechnungen, NoneFollowsADownPaymentByPositions) {
     EXPECT_TRUE(errors.Has(L"ERF_ERR_TEILRECHNUNG_NACH_POS_ABSCHLAG")) << GetMeldungen();
     errors.Clear();
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(teil.GetKid())));
-    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-    SetzeFort(schluss);
-    NimmAlles(schluss, auftrag);
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
     EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(prozente ? 95.20 : 119));
   }
 }
@@ -644,14 +626,10 @@ TEST_F(Teilrechnungen, DiscountsOnGoodsGroupsGoAlongUpToTheCreditNote) {
       zeile.SetBezWarenGruppen(Y_Kid_Set(std::vector<Y_ID>{gruppe}));
       return zeile.SetZuschlagProzentTo(-prozent);
     });
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
+  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
   Nimm(erste, Pos(auftrag, 1), 1);
   EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(1071 + 476));
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1071));
   auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(schluss, &schluss);
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142 + 476));
@@ -683,12 +661,8 @@ TEST_F(Teilrechnungen, WhatWasRetainedIsPaidAndBookedWithItsGuaranteeInvoice) {
   AddPosition(auftrag, 4, 1000.05);
   AddPosition(auftrag, 2, 333.33, Stammdaten::Mwst7);
   AddProzentZeile<Y_GewaehrleistungsEinbEntry>(auftrag, -5);
-  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(auftrag), 2);
-  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, auftrag);
+  auto& teil = BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
   EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(5199.89));
 
   auto& buergschaft = Neu<Y_BuergschaftsRechnung>(&schluss);
@@ -723,13 +697,9 @@ TEST_F(Teilrechnungen, WhatWasRefundedWithTheFinalInvoiceIsBilledAnewAsAWhole) {
     if (nachAbschlag) {
       FordereProzent(NeuerAbschlag(auftrag), 30);
     } else {
-      auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-      SetzeFort(erste);
-      Nimm(erste, Pos(auftrag), 1);
+      BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     }
-    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-    SetzeFort(schluss);
-    NimmAlles(schluss, auftrag);
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
     EXPECT_EQ(FolgeMitSummen<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(3308.2));
     auto& neue = Neu<Y_Rechnung>(&auftrag);
     ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&schluss, {}) &&

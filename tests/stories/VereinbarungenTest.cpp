@@ -433,9 +433,7 @@ TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOther
 // The chain has the terms of its first partial invoice. What was agreed on only there is no news.
 TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetween) {
   Y_Auftrag& auftrag = NeuerAuftragMitRabatt(2);
-  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-  SetzeFort(erste);
-  Nimm(erste, Pos(auftrag), 1);
+  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
   AddProzentZeile<Y_ZuAbschlagEntry>(erste, -3);
   for (const int rabatte : {1, 2, 0}) {
     if (rabatte == 2) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
@@ -481,9 +479,7 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfNewFreightAndWhoBillsTheRestBesideOfAllTh
   AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
   AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 40);
   for (const bool erste : {true, false}) {
-    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag), 1);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !erste) << GetMeldungen();
     errors.Clear();
     Y_ListPos fracht;
@@ -519,9 +515,7 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfAnotherRateForTheUsualDiscountOfTheCustom
       return auftrag;
     };
     const auto berechneEines = [&](Y_Auftrag& auftrag) {
-      auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-      SetzeFort(rechnung);
-      Nimm(rechnung, Pos(auftrag), 1);
+      auto& rechnung = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
       return rechnung.GetBelegNettoSumme(Mandant);
     };
     const auto vereinbareZwanzig = [&](const Y_Auftrag& auftrag) {
@@ -868,9 +862,7 @@ TEST_F(Vereinbarungen, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
   for (const auto& [neuerKurs, rest] : {std::pair(false, 216.74), {true, 450 - 108.37}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 3, 100);
-    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(erste);
-    Nimm(erste, Pos(auftrag), 1);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     ASSERT_TRUE(!neuerKurs || schluss.UebernehmeWaehrungAusVorgBeleg(&auftrag));
@@ -889,9 +881,7 @@ TEST_F(Vereinbarungen, WhoBillsTheRestHearsThatTheCustomerOwesTheVatHimselfByNow
   for (const auto& [ausAuftrag, rest] : {std::pair(false, 119), {true, 100}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
-    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(erste);
-    Nimm(erste, Pos(auftrag), 1);
+    auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     EXPECT_EQ(GetMeldungen(), "");
     ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);

@@ -11,9 +11,7 @@ TEST_F(ZweiBenutzer, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNext
   AddPosition(auftrag, 3, 100);
   std::vector<Y_ID> kids{auftrag.GetKid()};
   for (int fenster = 0; fenster < 2; ++fenster) {
-    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(auftrag), 1);
+    auto& rechnung = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
     kids.push_back(rechnung.GetKid());
     if (fenster == 0) Speichere();
   }
