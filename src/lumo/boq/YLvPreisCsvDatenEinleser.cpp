@@ -116,6 +116,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const Y_String_Array felder = ToFelder(zeile, GetSeparator());
     if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete.insert(AlsKey(*nummer));
   }
+  ReportAndereRabatte(zeilen, entries);
   Ziele ziele = FindZiele(entries);
   AddZerlegte(ziele, entries, gelistete, m_ansicht);
 
@@ -141,6 +142,41 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
   ReportNummern(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
   return erfolg;
+}
+
+// The list names them, but only its unit prices are read: who types a discount there, or reads the list into the next
+// round of a tender, would bid another sum than it says.
+void Einleser::ReportAndereRabatte(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) const {
+  const int kopf = std::max(m_settings.GetSkipLines() - 1, 0);
+  if (kopf >= zeilen.Anzahl()) return;
+  const Y_String_Array namen = ToFelder(zeilen[std::size_t(kopf)], GetSeparator());
+  const auto lies = [&](const Y_String_Array& felder, const Y_LStringW& name) -> std::optional<Y_Currency> {
+    const auto spalte = std::size_t(std::ranges::find(namen, name) - namen.begin());
+    if (spalte >= std::min(namen.size(), felder.size())) return {};
+    Y_LStringW feld = felder[spalte];
+    feld.Replace(L"%", L"");
+    return ReadCurrencyValue(feld);
+  };
+  std::map<Y_LStringW, std::deque<Y_String_Array>> gelistete;  // those with the same number: in their order
+  for (int i = kopf + 1; i < zeilen.Anzahl(); ++i) {
+    Y_String_Array felder = ToFelder(zeilen[std::size_t(i)], GetSeparator());
+    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete[AlsKey(*nummer)].push_back(std::move(felder));
+  }
+  Y_String_Array andere;
+  for (const ILvTabEntry* const entry : entries) {
+    const auto zeile = gelistete.find(GetKey(*entry));
+    if (zeile == gelistete.end() || zeile->second.empty() || entry->GetLvNbr().IsEmpty()) continue;
+    const Y_String_Array felder = std::move(zeile->second.front());
+    zeile->second.pop_front();
+    const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
+    const bool ohne = !preis.HasGrundPreisAnpassung();
+    if (!ohne && !preis.GetRabattBasis().IsArtikelRabatt()) continue;  // in money: its rate moves with the prices
+    const auto satz = lies(felder, YTextOf(L"RABATTSATZ")), betrag = lies(felder, YTextOf(L"RABATTBETRAG"));
+    if ((satz && *satz != Y_Currency::FromDouble(preis.GetRabattProzent(m_ansicht)).Round(2)) ||
+        (ohne && betrag && !betrag->IsZero()))
+      andere.AddTail(entry->GetLvNbr().ToString());
+  }
+  ReportNummern(L"ERF_HINT_CSV_ANDERER_RABATT", andere);
 }
 
 // A heading or a remark has none. A single field is a whole line, with another separator.

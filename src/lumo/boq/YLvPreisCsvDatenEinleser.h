@@ -22,6 +22,7 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   static Y_String_Array GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo);
   bool CheckKopfZeile(const Y_String_Array& zeilen);
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
+  void ReportAndereRabatte(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) const;
   bool HatPreis(const Y_String_Array& felder) const;
   bool UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder);
 

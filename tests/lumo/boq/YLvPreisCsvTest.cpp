@@ -82,6 +82,24 @@ TEST_F(LvPreisListe, APositionThatTheListMakesFreeIsNamed) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS")) << GetMeldungen();
 }
 
+// It is typed into the spreadsheet, or was agreed in the round of the tender that the list comes from.
+TEST_F(LvPreisListe, ADiscountOrLumpSumThatIsNotReadIsNamed) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  for (const wchar_t* const nummer : {L"1", L"2", L"3", L"4"}) Position(Y_LStringW(std::wstring(nummer)), 10);
+  Lies();
+  SetPreis(L"3", 100);
+  SetRabatt(L"3", 2.5);
+  folder.Write("preise.csv",
+               "LV-Nummer;Text;Einzelpreis;Menge;Grundpreis;Rabattsatz;Rabattbetrag;Gesamtpreis\n"
+               "1;;100,00;10,000;1000,00;3%;0,00;1000,00\n2;;0,00;10,000;0,00;0,00;-900,00;900,00\n"
+               "3;;200,00;10,000;1000,00;2,50;25,00;975,00\n4;;50,00;10,000;500,00;0,00;0,00;500,00\n");
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1000 + 1950 + 500));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_ANDERER_RABATT"));
+  EXPECT_NE(GetMeldungen().find("als hier: 1, 2"), std::string::npos) << GetMeldungen();
+  EXPECT_EQ(GetMeldungen().find(", 3"), std::string::npos);
+}
+
 // A colleague had the list while the item was divided into a window and its shutter.
 TEST_F(LvPreisListe, AListFromBeforeAnItemWasDividedPricesItsFirstPart) {
   Position(L"1", 12);
