@@ -45,14 +45,15 @@ static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwor
          entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
 }
 
-// A variant costs what the customer pays more or less than for its window.
+// A variant costs what the customer pays more or less than for its window, handles included.
 static Y_KonstruktionsEntry* GetFenster(const IPositionEntry& antwort) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&antwort);
   return variante ? variante->GetRefKonstruktion() : nullptr;
 }
 static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
-  const Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
-  return fenster ? fenster->GetAuszuweisendenEinzelPreis(s_mandant) * antwort.GetStueck() : Y_Currency();
+  Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
+  const auto preis = fenster ? fenster->CreatePreisBearbeiter(s_mandant, 0) : nullptr;
+  return preis ? preis->GetEinzelPreis() * antwort.GetStueck() : Y_Currency();
 }
 
 // Its total, with the discounts that the entry and its sections have: a thousand screws for 0.004 each would cost

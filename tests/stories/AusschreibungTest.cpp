@@ -570,11 +570,14 @@ TEST_F(Ausschreibung, AVariantCostsWhatItsAlternativeAsksForBeyondTheWindow) {
   SetPreis(L"1", 480);
   SetPreis(L"2", 560);
   SetRabatt(L"0", 10);  // on all of the section
+  const IPositionEntry& fenster = FensterMitGriff();
   const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
-  ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
   Y_PosTab* const table = GetBeleg(angebot).GetPositionsDaten();
   const X_Blob breiter(Technik::CreateSkript({.breite = 1500.0}));
   Y_ErrorLog log;
+  ASSERT_TRUE(Uebergib(
+      L"1", Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get()).CreatePositionsKopie(table, &fenster, log)))
+      << GetMeldungen();
   Y_LvFolgePosAnlageManager anlage(&Entry(L"2"), workSpace.get());
   ASSERT_TRUE(Uebergib(L"2", anlage.CreateKonstruktionsVariante(table, table->pFirst(), breiter, log)))
       << GetMeldungen();
