@@ -68,15 +68,16 @@ TEST_F(Erstattung, WhoRefundsMoreThanTheInvoiceHasAskedForHearsIt) {
     }
 }
 
-// Old windows were taken back for more than the new one costs.
+// Old windows were taken back for more than the new one costs, and 10.00 on top.
 TEST_F(Erstattung, WhoRefundsAnInvoiceThatPaidTheCustomerHearsNothing) {
   auto& rechnung = Neu<Y_Rechnung>();
   AddPosition(rechnung, 1, 100);
   AddPosition(rechnung, 2, -100);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(rechnung, -10);
   auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
   NimmAlles(gutschrift, rechnung);
   ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) && gutschrift.AktualisiereAlles());
-  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(-119));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(-130.90));
   EXPECT_EQ(GetMeldungen(), "");
 }
 
@@ -178,6 +179,11 @@ TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(95.20));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_TROTZ_STORNO"));
   errors.Clear();
+
+  auto& nurFracht = Neu<Y_Auftrag>();
+  AddBetragsZeile<Y_LieferartEntry>(nurFracht, 80);
+  SetzeFort(Neu<Y_SchlussRechnung>(&nurFracht));
+  EXPECT_EQ(GetMeldungen(), "") << "nothing of it was cancelled";
 
   // A down payment by positions has it, too, but no pieces that could be cancelled.
   auto& anderer = DreiFensterMitFracht();

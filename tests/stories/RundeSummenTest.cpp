@@ -198,6 +198,19 @@ TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {
     }
 }
 
+// A chain goes on with the sum that it began with, and the user hears that it is another one by now.
+TEST_F(RundeSummen, AFinalInvoiceAsksForTheSumThatItsFirstPartWasRoundedBy) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 1000);
+  ASSERT_TRUE(RundeAuf(2300, auftrag));
+  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+  ASSERT_TRUE(RundeAuf(2200, auftrag));
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 // In the first invoice, the clerk asks for 1,100.00: he changes the line of 60.00, or removes it and rounds anew.
 TEST_F(RundeSummen, WhatAnInvoiceIsRoundedByAnewIsBilledLaterHoweverItWasTyped) {
   for (const bool entfernt : {false, true}) {
@@ -395,7 +408,7 @@ TEST_F(RundeSummen, ARoundedContractIsBilledAtThatSumEachTime) {
   }
 }
 
-// The sum of its handles is no piece of its own that an invoice could still bill.
+// The sum of its handles is no piece of its own that an invoice could still bill. Freight is a part of what was agreed.
 TEST_F(RundeSummen, AContractForAllOfAnOrderIsAsRoundAlsoWithSummedAccessories) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_PosTab& positionen = *auftrag.GetPositionsDaten();
@@ -404,8 +417,11 @@ TEST_F(RundeSummen, AContractForAllOfAnOrderIsAsRoundAlsoWithSummedAccessories) 
   Y_ErrorLog log;
   ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
               griffe->SetRefZubehoerTo(griff.get()) && Pos(auftrag).AppendZubehoer(std::move(griff)) &&
-              positionen.AddTail(std::move(griffe)) && auftrag.AktualisiereAlles() && RundeAuf(1400, auftrag));
+              positionen.AddTail(std::move(griffe)) && auftrag.AktualisiereAlles());
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  ASSERT_TRUE(RundeAuf(1400, auftrag));
   EXPECT_EQ(FolgeMitSummen<Y_Vertrag>(auftrag).GetBelegSumme(Mandant), Betrag(1400));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // The windows are billed, and one of two years of maintenance.

@@ -472,6 +472,30 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsThatTheOrderHasGotTheDiscountsOfItsGoodsInB
   }
 }
 
+// The first invoice has the freight, a surcharge for express delivery and a voucher. Then a second drive is agreed on.
+TEST_F(Vereinbarungen, WhoBillsTheRestHearsOnlyOfWhatWasCharged) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  AddZeile<Y_LieferartEntry>(erste, [](Y_LieferartEntry& express) {
+    express.SetKurzBez(L"Express");
+    return express.SetZuschlagBetragTo(Mandant, Betrag(15));
+  });
+  AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(erste, -5);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 30);
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(GetMeldungen(), "\nERF_HINT_FESTBETRAG_NOCH_EINMAL");
+  errors.Clear();
+
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  EXPECT_EQ(GetMeldungen(), "") << "the final invoice deducts it";
+}
+
 // Packing is charged behind VAT, and stands only in the first of two partial invoices.
 TEST_F(Vereinbarungen, WhoGoesOnHearsOfNewFreightAndWhoBillsTheRestBesideOfAllThatWasCharged) {
   auto& auftrag = Neu<Y_Auftrag>();
