@@ -68,6 +68,18 @@ TEST_F(Erstattung, WhoRefundsMoreThanTheInvoiceHasAskedForHearsIt) {
     }
 }
 
+// The freight has come back alone, by a credit note that names no invoice. It is typed once more beside the windows.
+TEST_F(Erstattung, AlsoWhereTheFirstRefundHasOnlyTheTotalsOfTheInvoice) {
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(DreiFensterMitFracht());
+  ASSERT_TRUE(Neu<Y_Gutschrift>().UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung);
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_MEHR_ERSTATTET")) << GetMeldungen();
+  AddBetragsZeile<Y_LieferartEntry>(gutschrift, 80);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHR_ERSTATTET")) << GetMeldungen();
+  errors.Clear();
+}
+
 // Old windows were taken back for more than the new one costs, and 10.00 on top.
 TEST_F(Erstattung, WhoRefundsAnInvoiceThatPaidTheCustomerHearsNothing) {
   auto& rechnung = Neu<Y_Rechnung>();
