@@ -487,7 +487,8 @@ TEST_F(Vereinbarungen, WhoBillsTheRestHearsOnlyOfWhatWasCharged) {
   AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(erste, -5);
   AddBetragsZeile<Y_LieferartEntry>(auftrag, 30);
   FolgeMitSummen<Y_Rechnung>(auftrag);
-  EXPECT_EQ(GetMeldungen(), "\nERF_HINT_FESTBETRAG_NOCH_EINMAL");
+  ASSERT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 1u) << GetMeldungen();
   errors.Clear();
 
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
