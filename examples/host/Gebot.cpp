@@ -39,10 +39,10 @@ static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort)
   return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;
 }
 
-// Twelve handles as twelve pieces, of which two quotes can have some. Else an article has the whole quantity.
+// Twelve windows, or handles as twelve pieces, of which two quotes can have some. Else an article has the whole
+// quantity.
 static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwort) {
-  return !antwort.IsKonstruktionsEntry() && !antwort.IsKonstruktionsVarEntry() && IsStueckZahl(entry.GetMenge()) &&
-         entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
+  return IsStueckZahl(entry.GetMenge()) && entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
 }
 
 // A variant costs what the customer pays more or less than for its window, handles included.

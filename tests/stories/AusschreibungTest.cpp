@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -213,6 +214,23 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
     EXPECT_EQ(errors.Has(L"ERF_HINT_GANZE_MENGE_AUCH_ANDERSWO"), !alsFenster) << GetMeldungen();
     errors.Clear();
   }
+}
+
+TEST_F(Ausschreibung, ItsStatusCountsWindows) {  // three that came back were missing there: "1 of 1"
+  Position(L"1", 4);
+  Position(L"2", 1);
+  Lies();
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid(), true)) << GetMeldungen();
+  const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe drei;
+  drei.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetReUebergebbareStk().First(3)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&angebot, geaendert, drei));
+  Y_PositionsAuftragsUebergabeStatusInfo status;
+  ASSERT_TRUE(Y_BelegAuftragsUebergabeStatusInfoErmittler().DoWork(lv, status));
+  EXPECT_EQ(status.GetProgress().GetIst(), 1);
+  EXPECT_EQ(status.GetProgress().GetSoll(), 5);
 }
 
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
