@@ -148,6 +148,25 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
     }
 }
 
+// So it is with a main order, but not once the freight was refunded.
+TEST_F(Vereinbarungen, WhoDeletesFreightThatWasRefundedHearsNothing) {
+  for (const bool erstattet : {false, true}) {
+    IBeleg& auftrag = Neu(Y_LStringW(erstattet ? L"Y_Auftrag" : L"Y_HauptAuftrag"));
+    AddPosition(auftrag, 2, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    IBeleg& rechnung = Neu(Y_LStringW(erstattet ? L"Y_Rechnung" : L"Y_TeilRechnung"), &auftrag);
+    Nimm(rechnung, Pos(auftrag), 1,
+         erstattet ? &IPositionEntry::GetUebergebbareStk : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (erstattet) FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    Y_ListPos pos;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos) &&
+                auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
+    EXPECT_EQ(errors.IsEmpty(), erstattet) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // Else the final invoice takes it over from there, and nobody has agreed on it.
 TEST_F(Vereinbarungen, WhoDeletesADiscountFromAnOrderHearsWhichEmptyInvoiceStillHasIt) {
   for (const bool dortNull : {false, true}) {
