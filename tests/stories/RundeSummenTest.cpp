@@ -198,17 +198,22 @@ TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {
     }
 }
 
-// A chain goes on with the sum that it began with, and the user hears that it is another one by now.
+// A chain goes on with the sum that it began with, and the user hears that it is another one by now. One that has
+// charged nothing yet asks for the new one.
 TEST_F(RundeSummen, AFinalInvoiceAsksForTheSumThatItsFirstPartWasRoundedBy) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 1000);
-  ASSERT_TRUE(RundeAuf(2300, auftrag));
-  auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
-  ASSERT_TRUE(RundeAuf(2200, auftrag));
-  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
-  EXPECT_EQ(erste.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(2300));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
-  errors.Clear();
+  for (const bool leer : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 1000);
+    ASSERT_TRUE(RundeAuf(2300, auftrag));
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    if (!leer) Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(RundeAuf(2200, auftrag));
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+    EXPECT_EQ(erste.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(leer ? 2200 : 2300));
+    EXPECT_TRUE(leer || errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+    errors.Clear();
+  }
 }
 
 // In the first invoice, the clerk asks for 1,100.00: he changes the line of 60.00, or removes it and rounds anew.
