@@ -45,6 +45,17 @@ static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwor
   return IsStueckZahl(entry.GetMenge()) && entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
 }
 
+// Where quotes have pieces of the entry already, windows say, an article for the rest is so many pieces, too.
+static void ZaehleRestNachStuecken(const ILvTabEntry& entry, IPositionEntry& antwort) {
+  const Y_LvPositionsStatus& status = *entry.GetPosState();
+  const Y_Menge& menge = antwort.GetMenge();
+  if (status.IsLeer() || !status.IsStkBasiert() || antwort.GetStueck() != 1 || !IsStueckZahl(menge)) return;
+  const double rest = std::min(menge.GetValue(), status.GetUebergebbareMenge(entry.GetMenge().GetValue()));
+  if (menge.GetValue() == 1 || rest < 1) return;
+  antwort.CreateMengenBearbeiter(true)->SetGesamtMenge(1);
+  antwort.SetStueck(Y_LvPositionsStatus::AlsStuecke(rest));
+}
+
 // A variant costs what the customer pays more or less than for its window, handles included.
 static Y_KonstruktionsEntry* GetFenster(const IPositionEntry& antwort) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&antwort);
@@ -109,6 +120,7 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
   Y_PosUebDataListe auftraege;
   for (const auto& [entry, position] : antworten) {
     if (!Y_LvPositionsStatusManager::IsUebergebbarInAngebot(entry, {})) return false;  // before any has moved
+    ZaehleRestNachStuecken(*entry, *position);
     SetzeMwst(*position, entry->GetIdMwstKey());
     const Y_GebotsPreis& gebot = preise.at(entry->GetKid());
     if (!(entry->GetMenge().GetValue() == 0 ? SetzePreisOhneMenge(*entry, gebot, *position)

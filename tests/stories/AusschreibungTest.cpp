@@ -216,10 +216,11 @@ TEST_F(Ausschreibung, WhoAsksForTwoMoreIsOfferedTwoMore) {
   }
 }
 
-TEST_F(Ausschreibung, ItsStatusCountsWindows) {  // three that came back were missing there: "1 of 1"
+TEST_F(Ausschreibung, ItsStatusCountsWindowsAndAnArticleAnswersTheirRest) {
   Position(L"1", 4);
   Position(L"2", 1);
   Lies();
+  SetPreis(L"1", 480);
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(Uebergib(L"1", angebot.GetKid(), true)) << GetMeldungen();
   const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
@@ -231,6 +232,11 @@ TEST_F(Ausschreibung, ItsStatusCountsWindows) {  // three that came back were mi
   ASSERT_TRUE(Y_BelegAuftragsUebergabeStatusInfoErmittler().DoWork(lv, status));
   EXPECT_EQ(status.GetProgress().GetIst(), 1);
   EXPECT_EQ(status.GetProgress().GetSoll(), 5);
+
+  const Y_ID zweites = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", zweites)) << GetMeldungen();
+  EXPECT_EQ(Netto(zweites), Betrag(3 * 480));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
