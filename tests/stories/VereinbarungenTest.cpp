@@ -269,12 +269,17 @@ TEST_F(HauptAuftragMitKaeufern, GivesNothingOffThatACallOffHasGot) {
 }
 
 TEST_F(HauptAuftragMitKaeufern, GivesNothingOffAgainForTheSameHouseOnceMore) {
-  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &RufeAb());
+  IBeleg& erstes = RufeAb();
+  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &erstes);
   IBeleg& zweites = *neu;
   Y_BelegListe geaendert;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true) &&
               hauptAuftrag.SynchePositionenMitFolgeBeleg(&zweites, geaendert, true));
-  EXPECT_EQ(Berechne(zweites), Betrag(238));
+  EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(238));
+  ASSERT_TRUE(RundeAuf(230, zweites));  // by itself
+  EXPECT_EQ(Berechne(erstes), Betrag(238 - 64));
+  EXPECT_EQ(Berechne(zweites), Betrag(230));
+  EXPECT_EQ(BerechneEigene(), Betrag(238));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

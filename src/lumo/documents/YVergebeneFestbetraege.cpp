@@ -307,6 +307,8 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   }
   for (const Y_ID& kid : entfallende)
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
+  if (Y_BruttoSummenEntry* const brutto = entfallende.IsEmpty() ? nullptr : summen.FindBruttoSummenEntry())
+    brutto->ForgetEntferntenAusgleich();  // a sum that is typed here now is no share of the whole one
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
