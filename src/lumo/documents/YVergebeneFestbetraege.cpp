@@ -131,9 +131,7 @@ Belege GetBerechnendeAnstatt(const ISumTabEntry& zeile, const Belege& teile, con
   Belege berechnende;
   for (const IBeleg* teil : teile) {
     const X_Id& herkunft = teil->GetSummenDaten()->GetHerkunftsBelegId();
-    const bool istVonHier = herkunft.IsNull() || herkunft == X_Id(ganzer.GetKid()) ||
-                            YContains(teile, herkunft.ToKid(), &IBeleg::GetKid);  // written anew
-    if (!istVonHier) continue;
+    if (!herkunft.IsNull() && herkunft != X_Id(ganzer.GetKid())) continue;
     for (const ISumTabEntry* alte : *teil->GetSummenDaten())
       if (YIsFestbetrag(*alte) && alte->ClassName() == zeile.ClassName() && alte->GetKurzBez() == zeile.GetKurzBez() &&
           !ganzer.GetSummenDaten()->pFindKey(alte->GetKid()) && !YIsRundung(*alte, *teil))
@@ -239,7 +237,7 @@ bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBe
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_Currency ware = beleg.SupportsBelegSummen() ? beleg.GetBelegPositionsSumme(mandant) : Y_Currency(), null;
-  if (ware <= null || std::min(beleg.GetBelegNettoSumme(mandant), beleg.GetBelegSumme(mandant)) >= null) return false;
+  if (ware <= null || beleg.GetBelegSumme(mandant) >= null) return false;
   Y_Currency abschlaege;
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (YIsFestbetrag(*zeile) && zeile->IsAktiv() && zeile->GetZuschlagBetrag(mandant) < null)
