@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/einvoice/YERechDeuDict.h"
+#include "platform/core/YDouble.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitId.h"
 #include "platform/trade/YWaehrung.h"
@@ -82,7 +83,10 @@ int Basis::GetStellen(const Y_Menge& menge, const Y_ERechnungZeile& zeile) {
   const int uebliche = menge.GetEinheit() ? menge.GetEinheit()->GetNkStellen() : 0;
   for (int stellen = uebliche; stellen <= meiste; ++stellen)
     if (AddsUp(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto)) return stellen;
-  return meiste;
+  const auto isGanz = [](double wert) { return AreDoublesEqual(wert, RoundToWhole(wert)); };
+  int stellen = uebliche;  // it is the price that needs more
+  while (stellen < meiste && !isGanz(menge.GetValue() * std::pow(10.0, stellen))) ++stellen;
+  return stellen;
 }
 
 bool Basis::AddWithAttribut(Y_ExchangeNode* node, const Y_LStringW& key, const Y_LStringW& text,

@@ -242,7 +242,7 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesACreditAndAnAgreedTotal) {
   b.Aktualisiere(vereinbart);
   EXPECT_EQ(b.Erstelle(beleg, "square-metres").Zeilen(),
             Je<Texte>({"1 MTK 1.8204 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00",
-                       "3 MTK 100.00000000 4.17100000 417.10 S 19.00"},
+                       "3 MTK 100.00 4.17100000 417.10 S 19.00"},
                       {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00",
                        "3 100.00000000 m2 4.17100000 417.10 19.00"}));
 }
@@ -263,8 +263,8 @@ TEST_P(ERechnungen, SquareMetresInACurrencyWithoutDecimals) {
   Betrieb b(GetParam());
   IBeleg& beleg = BeginneIn(b, L"JPY", 0, 161.23);
   b.AddFlaeche(beleg, 1, 1.8204, 123);
-  EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(), Texte{Je("1 MTK 1.82040000 19830.80641617 36100.00 S 19.00",
-                                                        "1 1.82040000 m2 19830.80641617 36100.00 19.00")});
+  EXPECT_EQ(b.Erstelle(beleg, "yen").Zeilen(),
+            Texte{Je("1 MTK 1.8204 19830.80641617 36100.00 S 19.00", "1 1.82040000 m2 19830.80641617 36100.00 19.00")});
 }
 
 // The cent by which the VAT in euros is adjusted would be four forints.
