@@ -211,7 +211,7 @@ TEST_F(RundeSummen, AFinalInvoiceAsksForTheSumThatItsFirstPartWasRoundedBy) {
     ASSERT_TRUE(RundeAuf(2200, auftrag));
     auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
     EXPECT_EQ(erste.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(leer ? 2200 : 2300));
-    EXPECT_TRUE(leer || errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !leer) << GetMeldungen();
     errors.Clear();
   }
 }

@@ -358,7 +358,8 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   const auto entfaellt = [&](const ISumTabEntry* zeile) {
     return gilt(*zeile) && IsAufgegeben(*zeile, *auftrag, rechnung);
   };
-  Zeilen fehlende = GetZeilen(*auftrag, gilt);
+  Zeilen fehlende = GetZeilen(*auftrag, gilt), eigene = GetZeilen(rechnung);
+  StreicheGemeinsame(fehlende, eigene, rechnung);  // links that have charged nothing yet leave it the new amount
   bool istEineEntfallen = false;
   for (const IBeleg* glied : YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung())) {
     Zeilen berechnete = GetZeilen(*glied);
