@@ -72,6 +72,16 @@ bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { 
 
 bool Y_SumZubehoerEntry::AktualisiereMengen() { return AddUp<Y_ZubehoerEntry>(); }
 
+// A window may be billed without the sum.
+void Y_SumZubehoerEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
+  Y_ZubehoerSumme::ChangeMwstTo(mwst, mwst2);
+  if (!m_posTab) return;
+  for (IPosTabEntry* const entry : m_bezug.Find(*m_posTab))
+    if (const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+        zubehoer && zubehoer->IsSummiertesZubehoer() && zubehoer->GetSumZubId() == X_Id(m_kid))
+      GiveMwst(*entry);
+}
+
 bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {
   Y_SumZubehoerManager manager(m_posTab);
   return (manager.*step)(this) || YReportError(manager.GetError());

@@ -56,6 +56,7 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
 
  protected:
   unsigned GetEditCells() const override { return EditAlle & ~(EditStueck | EditMenge); }
+  void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) override;  // its accessories follow
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
   void ArchiveFields(Y_Fields& f, Y_Archive&) override { SummenFields(f); }
   void ItemFields(Y_Fields& f) override { ArtikelItemFields(f); }

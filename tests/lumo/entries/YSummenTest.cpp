@@ -312,6 +312,7 @@ TEST_F(Sums, WhatIsSoldWithoutItsSumIsTaxedAsThere) {
   Update(gross);
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   summe.SetMwst(Stammdaten::Mwst7);
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);  // also where nobody tells the table: it may be billed alone
   Update(summe);
   Y_Error error;
   ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, &gross, 1, error)) && beleg->AktualisiereAlles());
