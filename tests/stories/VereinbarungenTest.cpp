@@ -122,6 +122,20 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightOrABuyerThatOnlyACallOffH
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
+// 200.00 in place of 238.00
+TEST_F(Vereinbarungen, SoDoesWhoBillsItOfASumThatWasAgreedForACallOff) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 2, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(RundeAuf(200, abruf));
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(abruf), 2);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {
