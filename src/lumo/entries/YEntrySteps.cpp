@@ -8,6 +8,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -17,6 +18,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/IRTFStream.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
@@ -51,6 +53,14 @@ Y_ID FindMwstKey(const IPosTabEntry& entry, const Y_String_Array& gemerkt, std::
   if (settings && (settings->SupportsMwstKey(key) || settings->FindMwstKey(name, key))) return key;
   const IMWSTKey* const satz = name.IsEmpty() ? nullptr : YGetMWSTKeySystemServer().GetEntryByKurzBez(name);
   return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
+}
+
+// Without a key of its own, or with the company's usual one: a partner's region that lacks that has another usual one.
+bool HatUeblicheMwst(const IPosTabEntry& entry) {
+  const Y_ID key = entry.GetIdMwstKey();
+  const Y_PosTab* const posTab = entry.GetPosTab();
+  const IRegionalschema* const region = posTab ? posTab->GetMandantenRegschema() : nullptr;
+  return !Y_KidFactory::IsKidOfEntry(key) || (region && region->GetMWSTSystem().GetDefaultMWSTKeyID() == key);
 }
 }  // namespace
 
@@ -109,8 +119,11 @@ bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry, const Y_LumoCopySettings* 
 
 bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* copy) {
   Y_PosTabEntryDaten& daten = entry.GetDaten();
-  if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, NoError()))
+  const bool ueblich = HatUeblicheMwst(entry);
+  Y_Error hinweise;
+  if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, hinweise))
     return false;
+  if (!ueblich && !YIsOhneWare(entry)) Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
   if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
 }

@@ -24,8 +24,12 @@ bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {
   }
   entry.SetMwst(key);
   entry.SetMwst2(key2);
-  if (hinweise.IsEmpty()) return true;
+  Tell(entry, hinweise);
+  return true;
+}
+
+void Y_PosTabMwstSettingsChecker::Tell(const IPosTabEntry& entry, Y_Error& hinweise) {
+  if (hinweise.IsEmpty()) return;
   hinweise.AddHeadError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   YGetActiveErrorHandler().HandleHints(hinweise);
-  return true;
 }

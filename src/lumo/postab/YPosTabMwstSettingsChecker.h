@@ -5,6 +5,7 @@
 class Y_PosTabMwstSettingsChecker : public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabMwstSettingsChecker)
   explicit Y_PosTabMwstSettingsChecker(const Y_MwstSettings* settings) : m_settings(settings) {}
+  static void Tell(const IPosTabEntry& entry, Y_Error& hinweise);  // the user, which of its keys were replaced, if any
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;

@@ -477,6 +477,22 @@ TEST_F(VolleTabelle, ForeignVatKeysBecomeTheStandardOne) {
   EXPECT_TRUE(errors.Has(L"Zubehör GRIFF-S zu Position 1 (DK)"));
 }
 
+TEST_F(VolleTabelle, ANewLineUnderAKeyOfItsOwnThatTheDocumentLacksIsToldNotTheUsualOneOfTheCompany) {
+  Y_MwstSettings ausland = beleg->GetMwstSettings();  // where only one rate is known
+  std::erase_if(ausland.GetMwstIterator(), [](const auto& satz) { return satz.GetMWSTKeyID() != Stammdaten::Mwst7; });
+  ausland.SetDefaultMWSTKeyID(Stammdaten::Mwst7);
+  ASSERT_TRUE(beleg->ChangeMwstSettingsTo(ausland, nullptr));
+  for (const auto& [key, gesagt] : {std::pair(Stammdaten::Mwst19, false), {Y_ID(), false}, {Y_ID(5), true}}) {
+    errors.Clear();
+    auto neu = Factory::CreateArtikelEntry(posTab);
+    Fill(*neu, Artikel::CreateDaten(Artikel::Griff));
+    neu->SetMwst(key);
+    ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+    EXPECT_EQ(posTab->pLast()->GetIdMwstKey(), Stammdaten::Mwst7);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"), gesagt) << key.ToString().ToUtf8();
+  }
+}
+
 TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument) {
   Y_MwstSettings settings = beleg->GetMwstSettings();
   settings.SetDoppelBerechnung(true);
