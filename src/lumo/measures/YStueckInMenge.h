@@ -1,6 +1,7 @@
 #pragma once
 #include <cmath>
 
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YEinheitId.h"
@@ -14,7 +15,11 @@ inline int YStueckInMenge(const Y_Menge& menge) {
   return zaehlt && YIsStueckZahl(anzahl) && anzahl == std::floor(anzahl) ? int(anzahl) : 1;
 }
 
-// Who asks how much there is of a line needs its quantity: its pieces do not tell.
+// Who asks how much there is of a line needs its quantity: its pieces do not tell, unless it is measured piece by
+// piece.
 inline bool YZaehltNachMenge(const IPosTabEntry& entry) {
-  return entry.IsSumZubehoerEntry() || entry.IsSumPosTabEntry() || YStueckInMenge(entry.GetMenge()) != 1;
+  const IEinheit* const einheit = entry.GetMenge().GetEinheit();
+  const bool inStueck = !einheit || einheit->GetKid() == Y_EinheitId::Stueck;
+  return entry.IsSumZubehoerEntry() || entry.IsSumPosTabEntry() || YStueckInMenge(entry.GetMenge()) != 1 ||
+         !(inStueck || entry.GetDaten().m_artikelMenge.GetVermassungsArt().MitBreite());
 }

@@ -240,11 +240,12 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesACreditAndAnAgreedTotal) {
   IPositionEntry& vereinbart = b.AddFlaeche(beleg, 1, 100, 4.2);
   ASSERT_TRUE(vereinbart.CreatePreisBearbeiter(Betrieb::Mandant, 0)->ChangeGesamtPreisTo(417.1, false));
   b.Aktualisiere(vereinbart);
+  b.AddZubehoer(b.AddFlaeche(beleg, 1, 100, 4.2), Artikel::Griff, false);
   EXPECT_EQ(b.Erstelle(beleg, "square-metres").Zeilen(),
             Je<Texte>({"1 MTK 1.8204 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00",
-                       "3 MTK 100.00 4.17100000 417.10 S 19.00"},
+                       "3 MTK 100.00 4.17100000 417.10 S 19.00", "4 MTK 100.00 4.32500000 432.50 S 19.00"},
                       {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00",
-                       "3 100.00000000 m2 4.17100000 417.10 19.00"}));
+                       "3 100.00000000 m2 4.17100000 417.10 19.00", "4 100.00000000 m2 4.32500000 432.50 19.00"}));
 }
 
 IBeleg& BeginneIn(Betrieb& b, const Y_LStringW& isoCode, int nkStellen, double kurs) {
