@@ -201,6 +201,29 @@ TEST_F(Teilrechnungen, WhatIsBilledByTheMetreStaysInOneLine) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(150));
 }
 
+// A window was billed at 500.00, and the customer gets it for 420.00. No further piece of it comes to tell that.
+TEST_F(Teilrechnungen, WhoGoesOnHearsOnceThatAWindowWhichIsBilledCostsSomethingElseNow) {
+  for (const bool alles : {false, true})
+    for (const double preis : {500, 420}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 500);
+      AddPosition(auftrag, 1, 300);
+      BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+      bool changed = false;
+      ASSERT_TRUE(
+          Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(preis), changed, true) &&
+          auftrag.AktualisiereAlles());
+      auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+      SetzeFort(schluss);
+      if (alles) NimmAlles(schluss, auftrag);
+      else Nimm(schluss, Pos(auftrag, 1), 1);
+      EXPECT_EQ(errors.messages.size(), preis == 500 ? 0 : 1) << GetMeldungen();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis != 500);
+      EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(300));
+      errors.Clear();
+    }
+}
+
 // Of the first five windows three have a scratch, or the two others, and cost 90.00 in place of 100.00.
 TEST_F(Teilrechnungen, APartOfAPositionKeepsThePriceThatAnEarlierInvoiceAskedForIt) {
   for (const int zerkratzte : {0, 1}) {

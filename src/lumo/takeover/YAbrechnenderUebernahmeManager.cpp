@@ -254,9 +254,10 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position) && !CountsTeil(zeile, an);
   const Ankunft ankunft{an, zeile.AlsHerkunft(), zeile};
-  const bool istDa = bool(FindUebernommenePosition(schritt, ankunft));
+  const IPositionEntry* const fruehere = FindUebernommenePosition(schritt, ankunft).Position;
+  const bool istNeu = !auftrag.Stuecke.IsEmpty() || (fruehere && !fruehere->IsAusVorgBelegKopiert());
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
-  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, istDa);
+  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, fruehere && istNeu);
   if (!auftrag.IsNurVerwerfen()) CompareWare(weg);
   const bool istZusatz = IsBilledBehind(zeile, an) || zeile.Position->GetVorgaengerBelegArt().IstBetriebsAuftrag();
   if (istZusatz && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
@@ -268,7 +269,13 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
   Y_StueckWeg weg(schritt.Auftrag);
   if (!zeile || !weg.Give(zeile, an)) return false;
   const bool uebernommen = zeile.GetStatus()->IsAusVorgBelegUebernommen();
-  return Take(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
+  const Ankunft ankunft{an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true};
+  if (!Take(schritt, weg, ankunft)) return false;
+  // The order may have agreed on another price since. Where it has further pieces, the user hears that with these.
+  IPositionEntry* const bestellte = zeile.Position ? GetVorgaengerPosition(zeile.Position) : nullptr;
+  if (bestellte && !bestellte->IsUebergebbar())
+    ComparePreis(schritt, {{bestellte->GetBeleg(), bestellte}}, ankunft, true);
+  return true;
 }
 
 // A summed position that moves by itself is for all windows, also for those that were called off or delivered on top.
