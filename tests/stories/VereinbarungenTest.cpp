@@ -181,25 +181,27 @@ TEST_F(Vereinbarungen, WhoDeletesFreightThatWasRefundedHearsNothing) {
   }
 }
 
-// Else the final invoice takes it over from there, and nobody has agreed on it.
+// Else it charges that with its first goods, or the final one takes it over from there, and nobody has agreed on it.
 TEST_F(Vereinbarungen, WhoDeletesADiscountFromAnOrderHearsWhichEmptyInvoiceStillHasIt) {
-  for (const bool dortNull : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 100);
-    AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -20);
-    auto& leere = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(leere);
-    Y_ListPos pos;
-    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos));
-    if (dortNull)
-      for (ISumTabEntry* zeile : *leere.GetSummenDaten())
-        if (zeile->IsZuAbschlagEntry()) {
-          ASSERT_TRUE(zeile->SetZuschlagBetragTo(Mandant, Betrag(0)));
-        }
-    ASSERT_TRUE(auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ENTFERNTES_GILT_DORT"), !dortNull) << GetMeldungen();
-    errors.Clear();
-  }
+  for (const bool fest : {false, true})
+    for (const bool dortNull : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 100);
+      if (fest) AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -20);
+      else AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+      IBeleg& leere = fest ? Neu(L"Y_TeilRechnung", &auftrag) : Neu(L"Y_Rechnung");
+      ASSERT_TRUE(leere.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      Y_ListPos pos;
+      ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos));
+      if (dortNull)
+        for (ISumTabEntry* zeile : *leere.GetSummenDaten())
+          if (zeile->IsZuAbschlagEntry()) {
+            ASSERT_TRUE(fest ? zeile->SetZuschlagBetragTo(Mandant, Betrag(0)) : zeile->SetZuschlagProzentTo(0));
+          }
+      ASSERT_TRUE(auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ENTFERNTES_GILT_DORT"), !dortNull) << fest << GetMeldungen();
+      errors.Clear();
+    }
 }
 
 // Where its buyers are billed, it may still bill some windows itself. They share the freight, and what makes 809.20 a

@@ -314,18 +314,22 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   const bool istVereinbart = zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   if (!istVereinbart || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
     return;
-  Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
-  if (!zeile.IsAbsolut()) std::erase_if(rechnungen, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
-  const auto berechnende = GetBerechnende(zeile, rechnungen, beleg);
+  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
+  Belege bindende = rechnungen;
+  if (!zeile.IsAbsolut()) std::erase_if(bindende, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
+  const auto berechnende = GetBerechnende(zeile, bindende, beleg);
   if (!berechnende.empty())
     YGetActiveErrorHandler().HandleHint(
         L"ERF_HINT_BERECHNETES_ENTFERNT",
         {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), berechnende.back()->GetBelegNummer()});
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
   const auto wartet = [&](const IBeleg* rechnung) {
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
     const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
-    return dortige && dortige->IsAktiv() && !dortige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
-           !YIsBerechnetIn(*rechnung, zeile.GetKid());
+    if (!dortige || !dortige->IsAktiv()) return false;
+    return dortige->IsAbsolut()
+               ? !dortige->GetZuschlagBetrag(mandant).IsZero() && !YIsBerechnetIn(*rechnung, zeile.GetKid())
+               : dortige->GetZuschlagPrz() != Y_Prozent() && dortige->GetAusgangsBetrag(mandant).IsZero();
   };
   const auto leere = std::ranges::find_if(rechnungen, wartet);
   if (berechnende.empty() && leere != rechnungen.end())
