@@ -199,11 +199,12 @@ TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {
 }
 
 // A chain goes on with the sum that it began with, and the user hears that it is another one by now. One that has
-// charged nothing yet asks for the new one.
+// charged nothing yet asks for the new one, and a discount that waits there for goods is not lost.
 TEST_F(RundeSummen, AFinalInvoiceAsksForTheSumThatItsFirstPartWasRoundedBy) {
   for (const bool leer : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 1000);
+    AddPosition(auftrag, 2, 1000).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -20);
     ASSERT_TRUE(RundeAuf(2300, auftrag));
     auto& erste = Neu<Y_TeilRechnung>(&auftrag);
     SetzeFort(erste);

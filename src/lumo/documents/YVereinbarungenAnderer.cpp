@@ -33,10 +33,18 @@ bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a 
 
 using Zeilen = std::vector<const ISumTabEntry*>;
 
-// A discount by groups of goods takes nothing off while the customer has his usual one, and the other way round.
+// A discount by groups of goods takes nothing off while the customer has his usual one, and the other way round. A
+// fixed one that waits for goods is agreed on.
+bool GehoertZurRabattierung(const ISumTabEntry& zeile) {
+  const auto* const rabatt = dynamic_cast<const Y_RabattZeile*>(&zeile);
+  return !rabatt || rabatt->FitsRabattierung();
+}
+
 Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl = nullptr) {
   Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
-  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) { return !zeile->IsAktiv() || (auswahl && !auswahl(*zeile)); });
+  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) {
+    return !GehoertZurRabattierung(*zeile) || (auswahl && !auswahl(*zeile));
+  });
   return zeilen;
 }
 
@@ -132,9 +140,8 @@ bool BekommtFremdenRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
 // A fixed discount that finds nothing in its own order is taken off the goods of another one.
 bool HatWartendenRabatt(const IBeleg& auftrag) {
   return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-    const bool zaehlt = !zeile->IsKundenRabattEntry() || auftrag.GetRabattEinstellungen().IsQuendKundenRabatt();
-    return YIsFestbetrag(*zeile) && zaehlt && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() &&
-           !IsVereinbart(*zeile);
+    return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
+           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile);
   });
 }
 

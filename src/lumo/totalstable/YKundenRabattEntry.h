@@ -9,11 +9,11 @@ class Y_RabattZeile : public Y_ZuAbschlagVorMwstEntry {
   bool IsAktiv() const override { return m_aktiv; }
   bool IsInAktiv() const override { return !m_aktiv; }
   void SetAktiv(bool aktiv) { m_aktiv = aktiv; }
+  bool FitsRabattierung() const;                                          // the way of its document; false without one
   bool SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug) override;  // not the sum of the positions
 
  protected:
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
-  bool FitsRabattierung() const;  // false without document
 
   bool m_aktiv = true;
 };
