@@ -87,15 +87,15 @@ bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
   if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
 
   const Y_Currency basis = bedingung ? bedingung->GetSkontoZahlung().GetSummeSkonto() : Y_Currency();
-  if (basis > Y_Currency() && !bedingung->GetSkontoEintrage().IsEmpty()) {
-    Y_LStringW note;
+  Y_LStringW note;
+  if (basis > Y_Currency())
     for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";
-    return terms.AddItem(L"payment_term_note", note);
-  }
   const Y_LStringW faellig =
       GetValueFormattedAsDate(bedingung ? bedingung->GetNettoFaelligkeitsDatum() : beleg.GetBelegDatum().GetValue());
-  return faellig.IsEmpty() || (terms.AddItem(L"payment_term_note", L"Fällig am " + faellig) &&
-                               terms.AddItem(L"payment_term_due_date", faellig));
+  const bool mitSkonto = !note.IsEmpty();
+  if (!faellig.IsEmpty()) note += L"Fällig am " + faellig;
+  return AddValue(&terms, L"payment_term_note", note) &&
+         (mitSkonto || AddValue(&terms, L"payment_term_due_date", faellig));
 }
 
 Y_LStringW Ersteller::GetSkontoText(const Y_Skontoeintrag& skonto, Y_Currency basis) const {

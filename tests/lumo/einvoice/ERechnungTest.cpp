@@ -61,7 +61,7 @@ TEST_P(ERechnungen, TwoRatesADiscountAndCashDiscount) {
             Je<Texte>({"S 19.00 275.00 52.25", "S 7.00 75.00 5.25"}, {"19.00 275.00 52.25", "7.00 75.00 5.25"}));
   // 407.50, of which the delivery of 59.50 is not open to cash discount
   EXPECT_EQ(r.Wert(Je<Y_LStringW>(L"payment_terms", L"datipagamento")),
-            Je("#SKONTO#TAGE=14#PROZENT=2.00#BASISBETRAG=348.00#\n",
+            Je("#SKONTO#TAGE=14#PROZENT=2.00#BASISBETRAG=348.00#\nFällig am 2026-04-04",
                "TP02 MP05 2026-04-04 407.50 Musterbank DE02100100100006820101"));
   EXPECT_EQ(b.GetMeldungen(), "");
 }
