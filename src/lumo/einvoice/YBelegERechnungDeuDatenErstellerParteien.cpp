@@ -90,10 +90,11 @@ bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
   Y_LStringW note;
   if (basis > Y_Currency())
     for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";
+  const bool mitSkonto = !note.IsEmpty();
   const Y_LStringW faellig =
       GetValueFormattedAsDate(bedingung ? bedingung->GetNettoFaelligkeitsDatum() : beleg.GetBelegDatum().GetValue());
-  const bool mitSkonto = !note.IsEmpty();
-  if (!faellig.IsEmpty()) note += L"Fällig am " + faellig;
+  const bool hatFrist = !mitSkonto || bedingung->GetNettoFaelligkeitsTage() > 0;  // else the date contradicts the days
+  if (hatFrist && !faellig.IsEmpty()) note += L"Fällig am " + faellig;
   return AddValue(&terms, L"payment_term_note", note) &&
          (mitSkonto || AddValue(&terms, L"payment_term_due_date", faellig));
 }

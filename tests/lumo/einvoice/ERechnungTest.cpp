@@ -12,7 +12,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
-#include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
