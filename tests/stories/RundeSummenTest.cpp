@@ -493,6 +493,26 @@ TEST_F(RundeSummen, WhoBillsTheRestByAContractHearsThatItHasNoPartOfANewRoundSum
   }
 }
 
+// 350.00 were agreed for three windows, and 340.00 once a plain invoice and a partial one have billed them: the final
+// one begins with the terms of the partial one.
+TEST_F(RundeSummen, WhoEndsAChainBesideAPlainInvoiceHearsThatAnotherSumWasAgreedSince) {
+  for (const double summe : {350, 340}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    ASSERT_TRUE(RundeAuf(350, auftrag));
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    IBeleg& teil = BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant) + teil.GetBelegSumme(Mandant), Betrag(350));
+    ASSERT_TRUE(RundeAuf(summe, auftrag));
+    errors.Clear();
+    SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), summe == 340) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // 300.00 in place of 357.00 for three kinds of maintenance. The contract may have its totals before its positions.
 TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
   for (const int summenNach : {0, 1, 3})

@@ -373,7 +373,9 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     StreicheGemeinsame(fehlende, berechnete, rechnung);
     istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);
   }
-  if (!fehlende.empty() || istEineEntfallen)
+  const bool istNeuGerundet = std::ranges::any_of(
+      *auftrag->GetSummenDaten(), [&](const auto* zeile) { return YIsAndersGerundet(*zeile, *auftrag, rechnung); });
+  if (!fehlende.empty() || istEineEntfallen || istNeuGerundet)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
   for (const IBeleg* const frueherer : {&vorgaenger, auftrag})

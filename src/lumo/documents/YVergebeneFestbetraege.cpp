@@ -213,6 +213,13 @@ bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return IsRundungVon(zeile, beleg, besuchte);
 }
 
+bool YIsAndersGerundet(const ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg) {
+  if (!YIsRundung(rundung, ganzer)) return false;
+  Belege berechnende = GetBerechnende(rundung, GetTeile(ganzer, beleg), beleg);
+  if (beleg.GetSummenDaten()->pFindKey(rundung.GetKid())) berechnende.push_back(&beleg);
+  return !GetRest(rundung, ganzer, berechnende).IsZero();
+}
+
 bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen) {
   return betrag.Abs() < summen.GetWaehrung(Y_LumoAnsicht::Mandant())->GetKleinstenBetrag() * 100;
 }

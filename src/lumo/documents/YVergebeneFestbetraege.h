@@ -24,6 +24,8 @@ bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const
 
 // Does the line make a sum round, that of the document or of one that it comes from?
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg);
+// Does the whole ask for another sum by now than all that bill it and this document together?
+bool YIsAndersGerundet(const ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg);
 // What others have charged of it is theirs: the line gets the rest. False: there is none.
 bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBeleg& beleg, Y_Error& hinweis);
 bool YSindNurCents(const Y_Currency& betrag, const Y_SumTab& summen);  // YRundungsAusgleich.h sees to them
