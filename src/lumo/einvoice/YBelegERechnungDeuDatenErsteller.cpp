@@ -84,7 +84,7 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
   if (!beleg || !LoadSettings(archive, settings)) return false;
   if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
 
-  const bool ok = YExport(*beleg, GetError(), [&] {
+  const bool ok = YExportMitSummen(*beleg, GetError(), [&] {
     const bool begonnen = Begin(beleg, ansicht, settings);
     return !HasToAbort() && beleg->Visit(*this) && begonnen;
   });

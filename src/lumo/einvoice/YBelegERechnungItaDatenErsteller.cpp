@@ -53,7 +53,7 @@ bool Ersteller::ProcessBeleg(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const 
   if (!beleg || HasToAbort()) return false;
   m_ansicht = settings.IsKundenAnsicht() ? ansicht : Y_LumoAnsicht::Mandant();
   m_settings = settings;
-  const bool ok = YExport(*beleg, GetError(), [&] {
+  const bool ok = YExportMitSummen(*beleg, GetError(), [&] {
     bool begonnen = Init(beleg);
     begonnen &= Y_LumoServiceCallProcessor::GetKundenMerkmale(m_workSpace, beleg->GetGpId(), m_merkmale);
     return !HasToAbort() && beleg->Visit(*this) && begonnen;

@@ -32,7 +32,7 @@ bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStrin
 bool Y_BelegFibuDatenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
   m_wieBerechnet = wieBerechnet;
   m_ohneAbzuege = ohneAbzuege;
-  return beleg && YExport(*beleg, GetError(), [&] { return beleg->Visit(*this); });
+  return beleg && YExportMitSummen(*beleg, GetError(), [&] { return beleg->Visit(*this); });
 }
 
 bool Y_BelegFibuDatenErsteller::VisitBeleg(IBeleg& beleg) {

@@ -52,7 +52,8 @@ Y_LStringW GetExterneBelegNummer(const IBeleg& beleg) {
 bool Y_BelegStatistikObjectErsteller::DoWork(IBeleg* beleg, const Y_String_Set& komponenten) {
   m_statistik.reset();
   m_komponenten = komponenten;
-  return beleg && YExport(*beleg, GetError(), [&] { return !HasToAbort() && beleg->Visit(*this) && !HasToAbort(); });
+  return beleg &&
+         YExportMitSummen(*beleg, GetError(), [&] { return !HasToAbort() && beleg->Visit(*this) && !HasToAbort(); });
 }
 
 bool Y_BelegStatistikObjectErsteller::VisitBeleg(IBeleg& beleg) {

@@ -25,7 +25,7 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind is 
 bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW name = GetProtokollName(beleg.GetBelegArt());
   if (name.IsEmpty()) return true;
-  const bool ok = YExport(beleg, GetError(), [&] {
+  const bool ok = YExportMitSummen(beleg, GetError(), [&] {
     if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
     Y_UmsatzSummenErsteller summen(m_art);
     if (!summen.DoWork(&beleg)) {

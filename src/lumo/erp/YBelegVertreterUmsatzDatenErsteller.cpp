@@ -27,7 +27,7 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind ear
 
 bool Y_BelegVertreterUmsatzDatenErsteller::DoWork(IBeleg* beleg, const X_Int32& nachtrag) {
   const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
-  return vorgang && YExport(*beleg, GetError(), [&] {
+  return vorgang && YExportMitSummen(*beleg, GetError(), [&] {
            const auto kopie = nachtrag.IsNull()
                                   ? Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, beleg)
                                   : Y_VorgangManager::CreateBelegForNachtrag(vorgang, beleg, nachtrag.GetValue());

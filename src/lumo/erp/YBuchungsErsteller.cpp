@@ -24,7 +24,7 @@ bool Y_BuchungsErsteller::DoWork(Y_VkVorgang* vorgang, const Y_ID& belegId, bool
 
 bool Y_BuchungsErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   IBeleg* const beleg = vorgang ? vorgang->GetIntactBeleg(m_belegId, GetError()) : nullptr;
-  return beleg && YExport(*beleg, GetError(), [&] {
+  return beleg && YExportMitSummen(*beleg, GetError(), [&] {
            if (!VisitVorgangBasis(vorgang, GetZiel())) return false;
            if (!m_ohneLetztenNachtrag) return beleg->Visit(*this);
            const auto kopie = Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, beleg);

@@ -66,7 +66,7 @@ Ersteller::Y_BelegGaebX84DatenErsteller(IWorkerThread* thread) : Y_GaebX84DatenE
 bool Ersteller::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg || !GetZiel() || HasToAbort()) return false;
   m_settings = settings;
-  const bool ok = YExport(*beleg, GetError(), [&] {
+  const bool ok = YExportMitSummen(*beleg, GetError(), [&] {
     bool begonnen = InitWaehrung(&beleg->GetWaehrung(s_ansicht));
     if (!InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht)))
       begonnen = YFail(GetError(), L"ERR_BELEG_REGSCHEMA_MANDANT");

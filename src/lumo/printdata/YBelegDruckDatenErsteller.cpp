@@ -154,6 +154,7 @@ bool Y_BelegDruckDatenErsteller::NeedsToDisableSicherheitsEinbehalt(const Y_Absc
 bool Y_BelegDruckDatenErsteller::Print(IBeleg* beleg, int bloecke) {
   Item& item = *GetZiel();
   if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
+  if (bloecke & Summen) YTellAlteSummen(*beleg);
   if (bloecke & Positionen && !AddPositionen(*beleg, bloecke & OhnePreise, item)) return false;
   if (bloecke & Abschlaege && !AddAbschlaege(*beleg, item)) return false;
   if (bloecke & Summen && !AddSummen(*beleg, Y_SumTabDruckDatenErsteller::AlleZeilen, item)) return false;

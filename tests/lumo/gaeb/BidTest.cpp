@@ -63,6 +63,18 @@ TEST_F(Bids, SpreadALumpSumThatNoPercentageLeadsTo) {
             "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>");
 }
 
+TEST_F(Bids, TellWhoForgetsToRenewTheTotalsThatTheyAreThoseFromBefore) {
+  Import(Tender(Category("01", List(Item("10", "<Qty>12</Qty>")))));
+  SetPrice(Entry(L"01.10"), 100);
+  Y_GaebX84ExportSettings ziel;
+  ziel.SetDestDirectory(folder.Directory());
+  for (const bool vergessen : {true, false}) {  // the first one names a total of 0.00
+    errors.Clear();
+    ASSERT_TRUE((vergessen || lv->AktualisiereAlles()) && Y_GaebX84ExportManager(nullptr, nullptr).DoWork(lv, ziel));
+    EXPECT_EQ(errors.Has(L"LUMO_HINT_ALTE_SUMMEN"), vergessen);
+  }
+}
+
 TEST_F(Bids, ComeToTheSameWhenTheClientAddsUpWhatTheyName) {
   Import(Tender(Category("01", List(Item("10", "<Qty>1000</Qty>")))));
   SetPrice(Entry(L"01.10"), 12.3456);

@@ -1,6 +1,7 @@
 // What each kind of document prints
 #include "Druck.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
@@ -94,6 +95,24 @@ TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
   EXPECT_EQ(berechnet.Werte("refbeleg.refbelegnummer parent_vorgang.gp_nr beleg_netto beleg_mwst"),
             "B-2 K-100 216.74 41.18");
   EXPECT_EQ(berechnet["lieferscheine"][0].Namen(), "belegnr bezeichnung belegdatum");
+}
+
+TEST_F(BelegDruck, WhoForgetsToRenewTheTotalsHearsThatTheyAreThoseFromBefore) {
+  bool changed = false;
+  Pos(angebot).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(90), changed, true);
+  const auto istVeraltet = [&](IBeleg& beleg) {
+    Druck::Von(beleg);
+    const bool gesagt = errors.Has(L"LUMO_HINT_ALTE_SUMMEN");
+    errors.Clear();
+    return gesagt;
+  };
+  EXPECT_TRUE(istVeraltet(angebot));
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_FALSE(istVeraltet(angebot));
+
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Pos(auftrag).SetStueck(6);
+  EXPECT_FALSE(istVeraltet(Folge<Y_Lieferschein>(auftrag, &auftrag))) << "it names none";
 }
 
 TEST_F(BelegDruck, ADeliveryNoteShowsNoAmountAtAll) {
