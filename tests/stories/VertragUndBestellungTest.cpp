@@ -700,6 +700,19 @@ TEST_F(VertragUndBestellung, WhoBuysForACancelledOrderIsToldOfEachPosition) {
   errors.Clear();
 }
 
+// Each time only of what is cancelled by it.
+TEST_F(VertragUndBestellung, WhoCancelsAnOrderHearsWhichPurchaseOrderHasItsGoods) {
+  const auto bestellung = Bestelle();
+  for (const bool wieder : {false, true}) {
+    ASSERT_TRUE(auftrag->SetStateAfterStornierung());
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BESTELLTES_VERWORFEN"), !wieder) << GetMeldungen();
+    errors.Clear();
+  }
+  ASSERT_TRUE(auftrag->SetStateAfterReaktivierung() && vorgang->DeleteBeleg(Y_ID(bestellung->GetKid())) &&
+              auftrag->SetStateAfterAbSchluss());
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(VertragUndBestellung, WhoBuysForALotHearsOfThePartsForTheStock) {
   auto& los = Folge<Y_BetriebsAuftrag>(*auftrag, &*auftrag);
   auto& bestellung = Neu<Y_AusgehendeBestellung>(&*auftrag);

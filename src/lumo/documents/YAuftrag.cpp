@@ -1,12 +1,40 @@
 #include "lumo/documents/YAuftrag.h"
 
+#include <algorithm>
+
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
 
 using Manager = Y_PositionsStatusManager;
+
+namespace {
+std::set<Y_ID> GetVerwerfbare(const IBeleg& auftrag) {
+  std::set<Y_ID> verwerfbare;
+  for (const IPositionEntry* position : *auftrag.GetPositionsDaten())
+    verwerfbare.merge(Y_PosUebAuftraege::GetStuecke(*position, &Y_StueckStatus::IsVerwerfbar));
+  return verwerfbare;
+}
+
+// The order does not note what was bought: a supplier would go on making that.
+void ReportBestellte(const IBeleg& auftrag, const std::set<Y_ID>& verworfene) {
+  if (verworfene.empty() || !auftrag.GetVorgang()) return;
+  const auto hatVerworfene = [&](const IPositionEntry* zeile) {
+    return zeile->GetPosState() &&
+           std::ranges::any_of(zeile->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+             return verworfene.contains(stueck.GetVorgKid().ToKid());
+           });
+  };
+  Y_Error hinweis;
+  for (const IBeleg* bestellung : YGetBelege(*auftrag.GetVorgang(), Y_AtVKBelegArt::AusgehendeBestellung()))
+    if (std::ranges::any_of(*bestellung->GetPositionsDaten(), hatVerworfene))
+      hinweis.AddTailErrKey(L"ERF_HINT_BESTELLTES_VERWORFEN", {bestellung->GetBelegNummer()});
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+}  // namespace
 
 bool Y_Auftrag::ContainsReserviertePositionen() const {
   return ContainsPosition([](const IPositionEntry& position) {
@@ -37,7 +65,9 @@ bool Y_Auftrag::SetStateAfterStornierung() {
 }
 
 bool Y_Auftrag::Discard(const Hinweise& hinweise) {
+  const std::set<Y_ID> verwerfbare = GetVerwerfbare(*this);
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
+  if (verworfen) ReportBestellte(*this, verwerfbare);
   const Y_AtVKBelegArt art = GetBelegArt();
   Y_PosUebAuftraege::ReportOffene(*this, [&](const Y_PositionsStatus& status) {
     Y_Error gruende;
