@@ -24,12 +24,15 @@ class Y_LStringW {
   constexpr ~Y_LStringW() {
     if (m_owned) Release();
   }  // constexpr, so that tables of texts can be constants
+  // Every constant array is taken for a literal. One that does not last goes in as a std::wstring_view, to be copied.
   template <std::size_t N>
   constexpr Y_LStringW(const wchar_t (&literal)[N]) noexcept : m_text(literal), m_length(int(N) - 1) {}
   template <std::size_t N>
   Y_LStringW(wchar_t (&buffer)[N]) : Y_LStringW(std::wstring_view(buffer)) {}  // copies up to the closing zero
-  explicit Y_LStringW(std::wstring_view text);        // one allocation: 12 bytes + 4 for each character
-  static Y_LStringW FromUtf8(std::string_view text);  // what is no UTF-8 becomes U+FFFD
+  template <std::size_t N>
+  Y_LStringW(wchar_t (&&buffer)[N]) : Y_LStringW(buffer) {}  // of a function that returns it: no literal either
+  explicit Y_LStringW(std::wstring_view text);               // one allocation: 12 bytes + 4 for each character
+  static Y_LStringW FromUtf8(std::string_view text);         // what is no UTF-8 becomes U+FFFD
   std::string ToUtf8() const;
   int Utf8Length() const noexcept;  // its bytes; WriteUtf8 fills exactly as many
   void WriteUtf8(std::span<char> target) const noexcept;

@@ -2,6 +2,11 @@
 
 namespace {
 Y_LStringW Made(std::wstring_view text) { return Y_LStringW(text); }
+Y_LStringW Numbered(int number) {  // as a host makes the number of a document
+  wchar_t buffer[20];
+  std::swprintf(buffer, std::size(buffer), L"R-%d", number);
+  return buffer;
+}
 
 TEST(YLStringW, CopiesStayWhenTheOriginalChanges) {
   Y_LStringW text = Made(L"Fenster");
@@ -18,6 +23,12 @@ TEST(YLStringW, CopiesStayWhenTheOriginalChanges) {
   text.Replace(L"", L"x");
   text.Replace(L"T", L"");
   EXPECT_EQ(text, L" 2 2");
+}
+
+TEST(YLStringW, OutlivesTheBufferThatItWasMadeFrom) {
+  const Y_LStringW first = Numbered(1), second = Numbered(2);
+  EXPECT_EQ(first, L"R-1");
+  EXPECT_EQ(second, L"R-2");
 }
 
 TEST(YLStringW, ReadsUtf8AndMarksWhatIsNone) {
