@@ -28,6 +28,8 @@ bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferB
   }
   if (!ok) return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", {}, gruende);
   settings.SetDestFileName(datei);
+  if (beleg->GetTransferNummer().GetValue().IsEmpty())  // by which the receiver knows who has sent it
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_TRANSFERNUMMER_FEHLT", {beleg->GetBelegNummer()});
   return true;
 }
 

@@ -178,6 +178,16 @@ TEST_F(TransferDatei, TheSenderLearnsThatAnAccessoryWithoutOwnMatchGoesNoFurther
       << GetMeldungen();
 }
 
+TEST_F(TransferDatei, TheSenderLearnsThatNobodyCanReadAFileThatDoesNotSayWhoseItIs) {
+  Y_OutTransferBeleg& bestellung = NeuerAusgang(L"Y_AusgehendeBestellung");
+  const std::string datei = Sende(bestellung);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_TRANSFERNUMMER_FEHLT"));
+  EXPECT_TRUE(Empfange(datei)) << GetGruende();
+  bestellung.SetTransferNummer({});
+  EXPECT_FALSE(Empfange(Sende(bestellung)));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_TRANSFERNUMMER_FEHLT"));
+}
+
 TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   const auto eingang = Empfange(Geaendert(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), [](Item& root) {
     root.SetItem(L"version_y_belegtransferdatenersteller", 3);
