@@ -201,24 +201,28 @@ TEST_F(Teilrechnungen, WhatIsBilledByTheMetreStaysInOneLine) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(150));
 }
 
-// A window was billed at 500.00, and the customer gets it for 420.00. No further piece of it comes to tell that.
-TEST_F(Teilrechnungen, WhoGoesOnHearsOnceThatAWindowWhichIsBilledCostsSomethingElseNow) {
+// A window was billed at 500.00 and 19 %, and the customer gets it for 420.00, or at 7 %. No further piece of it comes
+// to tell that.
+TEST_F(Teilrechnungen, WhoGoesOnHearsOnceWhatIsAgreedSinceForAWindowThatIsBilled) {
+  enum { Nichts, Preis, Satz };
   for (const bool alles : {false, true})
-    for (const double preis : {500, 420}) {
+    for (const int neu : {Nichts, Preis, Satz}) {
       auto& auftrag = Neu<Y_Auftrag>();
       AddPosition(auftrag, 1, 500);
       AddPosition(auftrag, 1, 300);
       BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
-      bool changed = false;
-      ASSERT_TRUE(
-          Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(preis), changed, true) &&
-          auftrag.AktualisiereAlles());
+      bool changed = neu != Preis;
+      if (neu == Preis)
+        Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(420), changed, true);
+      if (neu == Satz) Pos(auftrag).SetMwst(Stammdaten::Mwst7);
+      ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
       auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
       SetzeFort(schluss);
       if (alles) NimmAlles(schluss, auftrag);
       else Nimm(schluss, Pos(auftrag, 1), 1);
-      EXPECT_EQ(errors.messages.size(), preis == 500 ? 0 : 1) << GetMeldungen();
-      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis != 500);
+      EXPECT_EQ(errors.messages.size(), neu == Nichts ? 0 : 1) << GetMeldungen();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), neu == Preis);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"), neu == Satz);
       EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(300));
       errors.Clear();
     }

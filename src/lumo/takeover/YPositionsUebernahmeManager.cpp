@@ -198,7 +198,9 @@ bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* zie
   for (const auto& vergleiche : std::exchange(m_vergleiche, {})) vergleiche();
   if (!ok) return false;
   ReportPositionen(L"ERF_HINT_PREIS_FRUEHERER_STUECKE", *quelle, m_andererPreis);
-  ReportPositionen(L"ERF_HINT_MWST_FRUEHERER_STUECKE", *quelle, m_andererMwstSatz);
+  // What an earlier invoice shows again was compared with its order.
+  const IBeleg* const auftrag = quelle->IsTeilRechnung() ? quelle->GetReferenzBeleg() : nullptr;
+  ReportPositionen(L"ERF_HINT_MWST_FRUEHERER_STUECKE", auftrag ? *auftrag : *quelle, m_andererMwstSatz);
   return true;
 }
 
@@ -381,7 +383,9 @@ bool Y_PositionsUebernahmeManager::Take(const Schritt& schritt, Y_StueckWeg& weg
 // The rate may have been corrected in one of the documents. What an earlier invoice shows again was compared there.
 void Y_PositionsUebernahmeManager::CompareMwst(const Schritt& schritt, const Ankunft& ankunft,
                                                const Y_StatusZeile& bisher) {
-  if (ankunft.Kopie || schritt.Nach.IsLieferschein() || schritt.Nach.IsBetriebsAuftrag()) return;
+  const bool istVerglichen = ankunft.Kopie || (schritt.Auftrag.Stuecke.IsEmpty() && bisher.Position &&
+                                               bisher.Position->IsAusVorgBelegKopiert());
+  if (istVerglichen || schritt.Nach.IsLieferschein() || schritt.Nach.IsBetriebsAuftrag()) return;
   const std::vector<Y_StatusZeile> fruehere =
       bisher ? std::vector{bisher} : schritt.Lauf.FindUebernommene(schritt.Nach, ankunft.Herkunft);
   if (std::ranges::any_of(fruehere, [&](const Y_StatusZeile& zeile) {
