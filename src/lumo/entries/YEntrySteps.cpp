@@ -62,6 +62,12 @@ bool HatUeblicheMwst(const IPosTabEntry& entry) {
   const IRegionalschema* const region = posTab ? posTab->GetMandantenRegschema() : nullptr;
   return !Y_KidFactory::IsKidOfEntry(key) || (region && region->GetMWSTSystem().GetDefaultMWSTKeyID() == key);
 }
+
+// By now, as the document may be older than a rate. With a single one nobody can choose another.
+bool HatRegionEinenSatz(const IPosTabEntry& entry) {
+  const IRegionalschema* const region = entry.GetMwstSettings()->GetRegionalSchema();
+  return region && region->GetMWSTSystem().GetConstIterator().size() == 1;
+}
 }  // namespace
 
 bool Y_EntrySteps::NumberPosition(IPositionEntry& position, bool keep) {
@@ -123,7 +129,7 @@ bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* co
   Y_Error hinweise;
   if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, hinweise))
     return false;
-  if (!ueblich && !YIsOhneWare(entry)) Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
+  if (!ueblich && !YIsOhneWare(entry) && !HatRegionEinenSatz(entry)) Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
   if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
 }

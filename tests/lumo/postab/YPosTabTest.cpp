@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTabSortierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "platform/core/YException.h"
+#include "platform/trade/IRegionalschema.h"
 #include "support/Mutations.h"
 #include "support/TestVariante.h"
 
@@ -491,6 +492,16 @@ TEST_F(VolleTabelle, ANewLineUnderAKeyOfItsOwnThatTheDocumentLacksIsToldNotTheUs
     EXPECT_EQ(posTab->pLast()->GetIdMwstKey(), Stammdaten::Mwst7);
     EXPECT_EQ(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"), gesagt) << key.ToString().ToUtf8();
   }
+
+  IRegionalschema region = *YGetRegionalschemaServer().GetEntry(Stammdaten::Inland);  // has no other to choose
+  region.SetMWSTSystem(ausland.GetMwstSystem());
+  ASSERT_TRUE(YGetRegionalschemaServer().Save(region, NoError()));
+  errors.Clear();
+  auto neu = Factory::CreateArtikelEntry(posTab);
+  Fill(*neu, Artikel::CreateDaten(Artikel::Griff));
+  neu->SetMwst(Y_ID(5));
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
 }
 
 TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument) {
