@@ -21,6 +21,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
+#include "lumo/totals/YAlteSummen.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/screen/IRTFStream.h"

@@ -18,10 +18,6 @@ bool YIsIntakt(const Y_VkVorgang& vorgang);  // tells the active error handler
 // Its reference and its predecessor. The document takes a damaged one for absent, so ask first where nobody would see.
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error);
 
-// Totals leave as they are. After a change that nobody has followed by AktualisiereAlles they are those from before,
-// and the user hears it.
-void YTellAlteSummen(const IBeleg& beleg);
-
 // All data for other systems are made in here: from a whole document and whole answers of the other modules, or not at
 // all. What somebody looks at, print and reports, asks only YIsIntakt.
 bool YExport(const IBeleg& beleg, Y_Error& error, const std::function<bool()>& work);

@@ -1,0 +1,38 @@
+#include "lumo/totals/YAlteSummen.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YFormatServer.h"
+
+namespace {
+// As AktualisiereSummenDaten would add them up now, in a table of their own. False: there are none, or they fail.
+bool AddierePositionen(const IBeleg& beleg, Y_SumTab& summen) {
+  summen.SetMode(Y_SumTab::OhneSummenAktualisierung);
+  if (const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis()) {
+    const auto zeilen = lv->GetLeistungsVerzeichnisDaten()->CreateCopy(nullptr);
+    return zeilen->AktualisiereAlles() && summen.UpdatePositionsSummen(zeilen.get(), NoError());
+  }
+  if (beleg.IsAbschlagsZahlung()) return summen.UpdatePositionsSummen(Y_AbzTab::Of(beleg), NoError());
+  return summen.UpdatePositionsSummen(beleg.GetPositionsDaten(), NoError());
+}
+}  // namespace
+
+void YTellAlteSummen(const IBeleg& beleg) {
+  if (!beleg.Supports(Y_BelegFeature::BelegSummen)) return;
+  const Y_SumTab& summen = *beleg.GetSummenDaten();
+  const std::unique_ptr<Y_SumTab> neue = summen.Clone();
+  if (!AddierePositionen(beleg, *neue)) return;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const Y_Currency alt = summen.GetPositionsNettoSummen(ansicht).GetNettoSumme(),
+                     neu = neue->GetPositionsNettoSummen(ansicht).GetNettoSumme();
+    if (alt == neu) continue;
+    const Y_CurrencyFormat format = beleg.GetWaehrung(ansicht).CreateFormat();
+    return YGetActiveErrorHandler().HandleHint(L"LUMO_HINT_ALTE_SUMMEN",
+                                               {beleg.GetBelegNummer(), format.ToString(alt), format.ToString(neu)});
+  }
+}
