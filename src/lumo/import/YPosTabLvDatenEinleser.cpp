@@ -19,7 +19,7 @@ bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {
   if (!table || !m_quelle || (m_datenVersion = m_quelle->CheckVersionRange(1, GetWebShopDataVersionNbr())) < 0)
     return false;
   if (!table->GetMwstSettings()) return YFail(m_error, L"ERF_ERR_MWST_SYSTEM_MISSING");
-  const Y_ExchangeItemSequence* const liste = RequireZeilen(*m_quelle, L"posliste");
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
   if (!liste) return false;
 
   const Y_LvTab::SummenSperre sperre(*table);

@@ -47,6 +47,14 @@ bool Basis::CheckVersion(const Y_LStringW& key, int neueste) {
 const Y_ExchangeItemSequence* Basis::RequireZeilen(const Y_ExchangeItemClass& item, const Y_LStringW& name) {
   const Y_ExchangeItemSequence* const liste = YRequiredSequence(item, name, &m_error);
   if (!liste) return nullptr;
+  const auto istWeitere = [&](const auto& teil) {
+    const Y_ExchangeNode* const node = teil->GetExchangeNode();
+    return node && node != liste && node->Equals(name) && node->GetCount() > 0;
+  };
+  if (std::ranges::any_of(item, istWeitere)) {
+    m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {name, item.GetName()});
+    return nullptr;
+  }
   const auto text = std::ranges::find_if(*liste, [](const auto& zeile) { return !YItemClass(zeile.get()); });
   if (text == liste->end()) return liste;
   m_error.AddTailErrKey(L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt((*text)->GetName())});

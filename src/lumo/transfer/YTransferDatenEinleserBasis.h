@@ -21,7 +21,8 @@ class Y_TransferDatenEinleserBasis : public Y_TransferDatenBasis {
 
  protected:
   bool CheckVersion(const Y_LStringW& key, int neueste);  // of the source; false: see the error
-  // A list of records; null: see the error. A bare text among them would be passed over, and its line lost.
+  // A list of records; null: see the error. A bare text among them would be passed over, and its line lost; so would
+  // all lines of a second list of that name.
   const Y_ExchangeItemSequence* RequireZeilen(const Y_ExchangeItemClass& item, const Y_LStringW& name);
   bool MitPreisAufbau() const {
     return m_mode.IsStateSet(ModeAustauschBeleg) || m_mode.IsStateSet(ModePositionsImport);
