@@ -1,6 +1,5 @@
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 
-#include <deque>
 #include <set>
 
 #include "lumo/boq/YLvTab.h"
@@ -40,8 +39,7 @@ Ziele FindZiele(const Y_LvTabEntryListe& entries) {
 
 // A list from before an item was divided knows none of its parts. Its price is that of the first one, as when an item
 // with a price is divided; if the others have one too, it is nobody's.
-void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const std::set<Y_LStringW>& gelistete,
-                 Y_LumoAnsicht ansicht) {
+void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const auto& gelistete, Y_LumoAnsicht ansicht) {
   for (const ILvTabEntry* const entry : entries) {
     if (!entry->IsMainItemEntry() || entry->GetLvNbr().IsEmpty()) continue;
     const auto kopf = ziele.find(GetKey(*entry));
@@ -111,28 +109,30 @@ bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
-  std::set<Y_LStringW> gelistete;
-  for (const Y_LStringW& zeile : zeilen) {
-    const Y_String_Array felder = ToFelder(zeile, GetSeparator());
-    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete.insert(AlsKey(*nummer));
-  }
-  ReportAndereRabatte(zeilen, entries);
+  std::vector<Y_String_Array> tabelle;
+  for (const Y_LStringW& zeile : zeilen) tabelle.push_back(ToFelder(zeile, GetSeparator()));
+  const std::size_t kopfZeilen = std::size_t(std::max(m_settings.GetSkipLines(), 0));
+  Gelistete gelistete;
+  for (const Y_String_Array& felder : tabelle | std::views::drop(kopfZeilen))
+    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete[AlsKey(*nummer)].push_back(&felder);
   Ziele ziele = FindZiele(entries);
   AddZerlegte(ziele, entries, gelistete, m_ansicht);
+  if (kopfZeilen > 0 && kopfZeilen <= tabelle.size())
+    ReportAndereRabatte(tabelle[kopfZeilen - 1], std::move(gelistete), entries);
 
   std::set<const ILvTabEntry*> gelesene;
   Y_String_Array ohnePosition;
   bool erfolg = true;
-  for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
+  for (std::size_t i = kopfZeilen; i < tabelle.size(); ++i) {
     if (HasToAbort()) return false;
-    const Y_String_Array felder = ToFelder(zeilen[std::size_t(i)], GetSeparator());
+    const Y_String_Array& felder = tabelle[i];
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
-    if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey(), YExcerpt(zeilen[std::size_t(i)])});
+    if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey(), YExcerpt(zeilen[i])});
     const auto ziel = ziele.find(AlsKey(*nummer));
     if (ziel == ziele.end() && HatPreis(felder)) ohnePosition.AddTail(*nummer);
     if (ziel == ziele.end() || ziel->second.empty()) continue;
-    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, int(i) + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
@@ -146,10 +146,8 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
 
 // The list names them, but only its unit prices are read: who types a discount there, or reads the list into the next
 // round of a tender, would bid another sum than it says.
-void Einleser::ReportAndereRabatte(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) const {
-  const int kopf = std::max(m_settings.GetSkipLines() - 1, 0);
-  if (kopf >= zeilen.Anzahl()) return;
-  const Y_String_Array namen = ToFelder(zeilen[std::size_t(kopf)], GetSeparator());
+void Einleser::ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete,
+                                   const Y_LvTabEntryListe& entries) const {
   const auto lies = [&](const Y_String_Array& felder, const Y_LStringW& name) -> std::optional<Y_Currency> {
     const auto spalte = std::size_t(std::ranges::find(namen, name) - namen.begin());
     if (spalte >= std::min(namen.size(), felder.size())) return {};
@@ -157,16 +155,11 @@ void Einleser::ReportAndereRabatte(const Y_String_Array& zeilen, const Y_LvTabEn
     feld.Replace(L"%", L"");
     return ReadCurrencyValue(feld);
   };
-  std::map<Y_LStringW, std::deque<Y_String_Array>> gelistete;  // those with the same number: in their order
-  for (int i = kopf + 1; i < zeilen.Anzahl(); ++i) {
-    Y_String_Array felder = ToFelder(zeilen[std::size_t(i)], GetSeparator());
-    if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete[AlsKey(*nummer)].push_back(std::move(felder));
-  }
   Y_String_Array andere;
   for (const ILvTabEntry* const entry : entries) {
     const auto zeile = gelistete.find(GetKey(*entry));
     if (zeile == gelistete.end() || zeile->second.empty() || entry->GetLvNbr().IsEmpty()) continue;
-    const Y_String_Array felder = std::move(zeile->second.front());
+    const Y_String_Array& felder = *zeile->second.front();
     zeile->second.pop_front();
     const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
     const bool ohne = !preis.HasGrundPreisAnpassung();

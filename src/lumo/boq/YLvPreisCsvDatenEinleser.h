@@ -1,4 +1,7 @@
 #pragma once
+#include <deque>
+#include <map>
+
 #include "lumo/boq/YLvTabEpSplitInfo.h"
 #include "lumo/fwd.h"
 #include "lumo/import/YCsvDatenEinleserBasis.h"
@@ -19,10 +22,13 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   static Y_LStringW GetEinzelPreisCsvColKey();
 
  private:
+  // The lines of the list by their numbers; those with the same one: in their order.
+  using Gelistete = std::map<Y_LStringW, std::deque<const Y_String_Array*>>;
+
   static Y_String_Array GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo);
   bool CheckKopfZeile(const Y_String_Array& zeilen);
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
-  void ReportAndereRabatte(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) const;
+  void ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete, const Y_LvTabEntryListe& entries) const;
   bool HatPreis(const Y_String_Array& felder) const;
   bool UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder);
 
