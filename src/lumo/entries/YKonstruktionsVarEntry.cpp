@@ -125,6 +125,7 @@ bool Y_KonstruktionsVarEntry::ChangePosBezug(const Y_ID& neu, const Y_ID& alt) {
 
 Y_KonstruktionsEntry* Y_KonstruktionsVarEntry::GetVarKonstruktion(bool reload) const {
   if (reload || !m_konstruktion) m_konstruktion = LoadVarKonstruktion();
+  if (m_konstruktion && m_konstruktion->GetPosNbr() != m_posNbr) m_konstruktion->SetPosNbr(m_posNbr);
   return m_konstruktion.get();
 }
 
@@ -181,6 +182,7 @@ bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, c
                                                    Y_ErrorLog& log) {
   if (!basis) return YFail(log, L"ERF_ERR_VARIANTE_OHNE_BASIS");
   auto kopie = AlsKonstruktion(basis->CreateCopyExceptSubPos(nullptr));
+  kopie->SetPosNbr(m_posNbr);  // what it lacks is not missing from its window
   const Y_WaitIndicator warten(YTextOf(L"PROGRESS_ASSEMBLETYPE"));
   return Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(kopie.get(), skript) &&
          SetKonstruktionsDaten(std::move(kopie), log);

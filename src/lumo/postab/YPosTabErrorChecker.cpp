@@ -43,7 +43,10 @@ bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     AddImportFehler<Y_PositionEntry, Y_SubPositionEntry, Y_FolgeZubehoerEntry, Y_PosExtensionEntry>(entry, m_fehler);
   if (kind & KonstruktionsVarEntry) {
     const auto& variante = static_cast<const Y_KonstruktionsVarEntry&>(entry);
-    if (Y_KonstruktionsEntry* konstruktion = variante.GetVarKonstruktion()) ok &= konstruktion->Visit(*this);
+    if (const Y_KonstruktionsEntry* konstruktion = variante.GetVarKonstruktion()) {
+      ok &= CheckPreis(*konstruktion);
+      m_fehler.AddError(konstruktion->GetTechnikError());
+    }
     const bool istOption = entry.IsAlternativ() || entry.IsBedarf();  // else it looks like a line that counts
     if (!istOption && !YZaehlt(entry)) m_fehler.AddErrKey(L"ERF_ERR_VARIANTE_OHNE_BASIS");
   }

@@ -1050,6 +1050,19 @@ TEST_F(Variante, FollowsTheDiscountsOfAWindowThatIsGivenAway) {
   EXPECT_EQ(Preis(*variante), 32);
 }
 
+TEST_F(Variante, IsNamedByItsOwnNumberWhenItHasNoPrice) {
+  Y_KonstruktionsVarEntry& zuHoch = *AddVariante(basis, {.hoehe = 2500.0});
+  EXPECT_EQ(GetMeldungen().find("Position 1"), std::string::npos) << GetMeldungen();
+  for (const char* nummer : {"3", "7"}) {
+    errors.Clear();
+    zuHoch.SetPosNbr(Y_LStringW::FromUtf8(nummer));
+    ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1200}).get(), log));
+    ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), &basis));
+    EXPECT_NE(GetMeldungen().find("Position " + std::string(nummer) + " (DK)"), std::string::npos) << GetMeldungen();
+    EXPECT_EQ(zuHoch.GetVarKonstruktion(true)->GetPosNbr(), zuHoch.GetPosNbr());
+  }
+}
+
 TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   const X_Blob skript(variante->GetChangeSkript());
   EXPECT_FALSE(variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 10.0}), log));
