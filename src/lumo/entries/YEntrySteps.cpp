@@ -68,6 +68,11 @@ bool HatRegionEinenSatz(const IPosTabEntry& entry) {
   const IRegionalschema* const region = entry.GetMwstSettings()->GetRegionalSchema();
   return region && region->GetMWSTSystem().GetConstIterator().size() == 1;
 }
+
+// Its price is a part of its owner's. A summed one is taxed like its sum.
+bool HatMwstDesOwners(const IPosTabEntry& entry) {
+  return entry.GetOwner() && entry.IsVerrechnet() && !entry.IsSummiertesZubehoer();
+}
 }  // namespace
 
 bool Y_EntrySteps::NumberPosition(IPositionEntry& position, bool keep) {
@@ -129,7 +134,8 @@ bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* co
   Y_Error hinweise;
   if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, hinweise))
     return false;
-  if (!ueblich && !YIsOhneWare(entry) && !HatRegionEinenSatz(entry)) Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
+  if (!ueblich && !YIsOhneWare(entry) && !HatMwstDesOwners(entry) && !HatRegionEinenSatz(entry))
+    Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
   if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
 }
@@ -158,8 +164,8 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 }
 
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
-  const IPosTabEntry* owner = entry.GetOwner();
-  if (!owner || !entry.IsVerrechnet() || entry.IsSummiertesZubehoer()) return;  // summed, it is taxed like its sum
+  if (!HatMwstDesOwners(entry)) return;
+  const IPosTabEntry* const owner = entry.GetOwner();
   const Y_LStringW eigene = MerkeMwst(entry), bisherige = entry.GetDaten().m_reserveText;  // SetMwst empties it
   entry.SetMwst(owner->GetIdMwstKey());
   entry.SetMwst2(owner->GetIdMwst2Key());

@@ -492,6 +492,15 @@ TEST_F(VolleTabelle, ANewLineUnderAKeyOfItsOwnThatTheDocumentLacksIsToldNotTheUs
     EXPECT_EQ(posTab->pLast()->GetIdMwstKey(), Stammdaten::Mwst7);
     EXPECT_EQ(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"), gesagt) << key.ToString().ToUtf8();
   }
+  for (const bool verrechnet : {false, true}) {  // then it is taxed as its window
+    errors.Clear();
+    auto griff = Factory::CreateZubehoerEntry(posTab->pFirst());
+    Fill(*griff, Artikel::CreateDaten(Artikel::Griff));
+    if (verrechnet) griff->SetPreisDarstellung(Y_LStringW(L"PREISDARST_VERRECHNET"));
+    griff->SetMwst(Y_ID(5));
+    ASSERT_TRUE(posTab->pFirst()->AppendZubehoer(std::move(griff)));
+    EXPECT_NE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"), verrechnet);
+  }
 
   IRegionalschema region = *YGetRegionalschemaServer().GetEntry(Stammdaten::Inland);  // has no other to choose
   region.SetMWSTSystem(ausland.GetMwstSystem());
