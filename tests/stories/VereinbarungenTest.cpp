@@ -122,18 +122,24 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightOrABuyerThatOnlyACallOffH
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
-// 200.00 in place of 238.00
+// 200.00 in place of 238.00, or what was typed in both
 TEST_F(Vereinbarungen, SoDoesWhoBillsItOfASumThatWasAgreedForACallOff) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 2, 100);
   auto& abruf = Neu<Y_Auftrag>();
   Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
   ASSERT_TRUE(RundeAuf(200, abruf));
-  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
-  SetzeFort(rechnung);
-  Nimm(rechnung, Pos(abruf), 2);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
-  errors.Clear();
+  for (const bool inBeiden : {false, true}) {
+    ASSERT_TRUE(!inBeiden || RundeAuf(200, hauptAuftrag));
+    auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 2);
+    EXPECT_NE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), inBeiden);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(inBeiden ? 200 : 238));
+    errors.Clear();
+    GibAllesZurueck(rechnung);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
+  }
 }
 
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A

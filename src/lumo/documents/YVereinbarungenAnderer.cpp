@@ -145,14 +145,22 @@ bool HatWartendenRabatt(const IBeleg& auftrag) {
   });
 }
 
-// What rounds a sum is its own, and comes along; only a chain of invoices stays with the line of its order. What was
-// called off has the terms of its main order, and may have more. Goods with a customer discount in their prices get no
-// other one, and the totals may have that of both orders.
+// A chain of invoices stays with the line that makes its own order round. Who has called off all of that may have typed
+// the same sum there.
+bool FehltRundungDerKette(const IBeleg& anderer, const IBeleg& auftrag) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  return !auftrag.IsHauptAuftrag() || anderer.GetBelegBruttoSumme(mandant) != auftrag.GetBelegBruttoSumme(mandant);
+}
+
+// What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
+// its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
+// may have that of both orders.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
-  const bool fehltRundung = YIsInEinerKette(beleg) || IsNurZumTeilBestellt(anderer);
+  const bool fehltRundung =
+      YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
   if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
