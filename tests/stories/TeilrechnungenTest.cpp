@@ -228,6 +228,25 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOnceWhatIsAgreedSinceForAWindowThatIsBilled
     }
 }
 
+TEST_F(Teilrechnungen, WhoGoesOnForLongHearsThatInTheNextInvoiceAndInTheLast) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 500);
+  AddPosition(auftrag, 3, 300);
+  BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+  bool changed = false;
+  Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(420), changed, true);
+  ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
+  std::string gehoert;
+  for (const char* art : {"Y_TeilRechnung", "Y_TeilRechnung", "Y_SchlussRechnung"}) {
+    auto& rechnung = dynamic_cast<Y_KettenRechnung&>(Neu(Y_LStringW::FromUtf8(art), &auftrag));
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(auftrag, 1), 1);
+    gehoert += errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG") ? "1" : "0";
+    errors.Clear();
+  }
+  EXPECT_EQ(gehoert, "101");
+}
+
 // Of the first five windows three have a scratch, or the two others, and cost 90.00 in place of 100.00.
 TEST_F(Teilrechnungen, APartOfAPositionKeepsThePriceThatAnEarlierInvoiceAskedForIt) {
   for (const int zerkratzte : {0, 1}) {

@@ -271,9 +271,11 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
   const bool uebernommen = zeile.GetStatus()->IsAusVorgBelegUebernommen();
   const Ankunft ankunft{an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true};
   if (!Take(schritt, weg, ankunft)) return false;
-  // The order may have another price or rate of VAT since. Where it has further pieces, the user hears that with these.
+  // The order may have another price or rate of VAT since. Where it has further pieces, the user hears that with these,
+  // else in the invoice behind the one that has billed them, and in the final one.
+  const bool istBekannt = zeile.GetStatus()->IsAusVorgBelegKopiert() && !schritt.Nach.IsSchlussRechnung();
   IPositionEntry* const bestellte = zeile.Position ? GetVorgaengerPosition(zeile.Position) : nullptr;
-  if (!bestellte || bestellte->IsUebergebbar()) return true;
+  if (istBekannt || !bestellte || bestellte->IsUebergebbar()) return true;
   const Y_StatusZeile heutige{bestellte->GetBeleg(), bestellte};
   ComparePreis(schritt, {heutige}, ankunft, true);
   CompareMwst(schritt, {an, ankunft.Herkunft, heutige}, FindUebernommenePosition(schritt, ankunft));
