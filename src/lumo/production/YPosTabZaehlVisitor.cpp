@@ -3,6 +3,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 
 void Y_PosTabZaehlVisitor::SetFilter(const Y_PosTabEntryListe* filter) {
@@ -35,8 +36,7 @@ bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) return false;
-    const IPosTabEntry* const option = YOptionVon(*position);
-    if (option && !IsModeSet(option->IsAlternativ() ? MitAlternativen : MitBedarf)) continue;
+    if (YIsUnerwuenscht(YGetGezeigteArt(*position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf))) continue;
     if (!VisitMitIdentifikation(*position)) return false;
   }
   return true;

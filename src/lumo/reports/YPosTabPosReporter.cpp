@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
@@ -30,8 +31,7 @@ bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
   int nummer = 0;
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) return false;
-    const IPosTabEntry* const option = YOptionVon(*position);
-    if (option && !IsModeSet(option->IsAlternativ() ? MitAlternativen : MitBedarf)) continue;
+    if (YIsUnerwuenscht(YGetGezeigteArt(*position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf))) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
                                               ++nummer, posTab->Anzahl(), true);
     if (!YNamed(position->Visit(*this), GetError(), position)) return false;
