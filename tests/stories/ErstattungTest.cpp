@@ -1,4 +1,5 @@
 // Credit notes for a chain of invoices or in parts: what was paid comes back, under the same VAT and in the same books.
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/trade/IMandant.h"
@@ -110,16 +111,23 @@ TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAga
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+// The order may have been called off by one of several buyers.
 TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
-  auto& auftrag = DreiFensterMitFracht();
-  auto& rechnung = BerechneEines(auftrag);
-  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
-  FolgeMitSummen<Y_Rechnung>(auftrag);
-  EXPECT_EQ(GetMeldungen(), "");
-  auto& neue = Neu<Y_Rechnung>();
-  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 3, 100);
+  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  for (Y_Auftrag* auftrag : {&FolgeMitSummen<Y_Auftrag>(hauptAuftrag), &DreiFensterMitFracht()}) {
+    auto& rechnung = BerechneEines(*auftrag);
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    FolgeMitSummen<Y_Rechnung>(*auftrag);
+    EXPECT_EQ(GetMeldungen(), "");
+    auto& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // The customer has refused to pay for it, and keeps the window, or he gets back 20.00 of the 80.00 with it. The next

@@ -76,8 +76,7 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
 // What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
 // order, and an invoice that is written anew after its refund with what has billed the order since.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
-  const IBeleg* const hauptAuftrag = ganzer.GetRefHauptAuftrag();
-  return hauptAuftrag || !ganzer.IsRechnung() || !HatGutschrift(ganzer) ? hauptAuftrag : YFindHerkunft(ganzer);
+  return ganzer.IsRechnung() && HatGutschrift(ganzer) ? YFindHerkunft(ganzer) : ganzer.GetRefHauptAuftrag();
 }
 
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
@@ -279,7 +278,10 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const Belege teile = GetTeile(*ganzer, beleg);
   const bool rechnet = beleg.GetBelegArt().IsValidRechnung() || beleg.IsVertrag();
   const IBeleg* const darueber = rechnet ? FindDarueber(*ganzer) : nullptr;
-  const Belege daneben = darueber ? GetRechnungen(*beleg.GetVorgang(), {darueber->GetKid()}) : Belege();
+  std::vector<Y_ID> hoehere;
+  if (darueber) hoehere.push_back(darueber->GetKid());
+  if (darueber && darueber->HasHauptAuftragRef()) hoehere.push_back(darueber->GetRefHauptAuftragId().ToKid());
+  const Belege daneben = GetRechnungen(*beleg.GetVorgang(), hoehere);
   Belege alle = teile;
   std::ranges::copy_if(daneben, std::back_inserter(alle), [&](const IBeleg* b) { return !YContains(teile, b); });
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
