@@ -78,8 +78,8 @@ bool Y_SkontoZahlungsBedingung::InitSkontoZahlungsData(Y_LumoAnsicht ansicht) co
 }
 
 Y_Date Y_SkontoZahlungsBedingung::GetNettoFaelligkeitsDatum() const {
-  const Y_Date& datum = m_skonto.GetNettoFaelligkeitsDatum();
-  return datum.IsValid() || !GetBeleg() ? datum : GetBeleg()->GetBelegDatum().GetValue();
+  if (GetBeleg()) m_skonto.SetNettoFaelligkeitsDatum(GetBeleg()->GetBelegDatum().GetValue());
+  return m_skonto.GetNettoFaelligkeitsDatum();
 }
 
 Y_Prozent Y_SkontoZahlungsBedingung::GetMaximalenSkontoProzentSatz() const {

@@ -38,7 +38,7 @@ class Y_SkontoZahlungsBedingung : public Y_Zahlung {
   bool InitSkontoZahlungsData(Y_LumoAnsicht ansicht) const;
   Y_Currency GetEndBetrag(Y_LumoAnsicht ansicht) const { return GetZuZahlenderBetrag(ansicht); }
   int GetNettoFaelligkeitsTage() const { return m_skonto.GetNettoTage().GetValue(); }
-  Y_Date GetNettoFaelligkeitsDatum() const;  // the document's date until InitSkontoZahlungsData
+  Y_Date GetNettoFaelligkeitsDatum() const;
   Y_Prozent GetMaximalenSkontoProzentSatz() const override;
   Y_AtZahlungsReferenzErmittlung GetZahlungsReferenzErmittlungsArt() const override {
     return m_skonto.GetZahlungsReferenzErmittlungsArt();

@@ -598,8 +598,9 @@ TEST_F(Uebernahme, TermsThatWereCopiedFromAnotherDocumentCountFromTheDateOfTheir
   rechnung.SetBelegDatum(Y_Date(2025, 3, 20));
   ASSERT_TRUE(rechnung.SetZahlungsDaten(angebot.GetZahlungsDaten()->CreateCopy(nullptr)));
   const Y_SkontoZahlungsBedingung& zahlung = *rechnung.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
-  ASSERT_TRUE(zahlung.InitSkontoZahlungsData(Mandant));
   EXPECT_EQ(zahlung.GetNettoFaelligkeitsDatum(), Y_Date(2025, 4, 19));
+  rechnung.SetBelegDatum(Y_Date(2025, 4, 1));
+  EXPECT_EQ(zahlung.GetNettoFaelligkeitsDatum(), Y_Date(2025, 5, 1));
 }
 
 TEST_F(Uebernahme, TotalsThatAreOlderThanADeductionKeepIt) {
