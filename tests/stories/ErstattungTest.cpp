@@ -42,6 +42,32 @@ TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForH
   }
 }
 
+// Two windows for 1,190.00 were agreed at 1,000.00. The first one comes back, so the second one has the 190.00 off.
+TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByNow) {
+  for (const bool vorher : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 500);
+    ASSERT_TRUE(RundeAuf(1000, auftrag));
+    const auto berechne = [&]() -> IBeleg& {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), 1);
+      Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag), "totals");
+      return rechnung;
+    };
+    IBeleg& erste = berechne();
+    const Y_ID gutschrift = FolgeMitSummen<Y_Gutschrift>(erste, &erste).GetKid();
+    if (vorher) {
+      ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift));
+    }
+    EXPECT_EQ(berechne().GetBelegSumme(Mandant), Betrag(vorher ? 595 : 405));
+    EXPECT_EQ(GetMeldungen(), "");
+    if (vorher) continue;
+    ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETES_IN_BEIDEN"));
+    errors.Clear();
+  }
+}
+
 // 100.00 off for a scratch, typed without a window, and both windows come back after all. The other way round, somebody
 // has forgotten that they did.
 TEST_F(Erstattung, WhoRefundsMoreThanTheInvoiceHasAskedForHearsIt) {

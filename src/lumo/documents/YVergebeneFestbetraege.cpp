@@ -319,6 +319,23 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
+void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
+  const IBeleg* const rechnung = gutschrift.IsGutschrift() ? YFindHerkunft(gutschrift) : nullptr;
+  const IBeleg* const ganzer = rechnung ? YFindHerkunft(*rechnung) : nullptr;
+  if (!ganzer) return;
+  const Belege teile = GetTeile(*ganzer, *rechnung);
+  Y_Error hinweis;
+  for (const ISumTabEntry* zeile : *rechnung->GetSummenDaten()) {
+    if (!YIsFestbetrag(*zeile) || !YIsBerechnetIn(*rechnung, zeile->GetKid()) ||
+        !YIsBerechnetIn(gutschrift, zeile->GetKid()))
+      continue;
+    for (const IBeleg* andere : GetBerechnende(*zeile, teile, *rechnung))
+      hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETES_IN_BEIDEN", {Y_LumoHelper::GetSumTabEntryIdentification(zeile),
+                                                                rechnung->GetBelegNummer(), andere->GetBelegNummer()});
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   const bool istVereinbart = zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   if (!istVereinbart || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))

@@ -17,6 +17,9 @@ bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 // percentage is only due of what an invoice bills, but a chain of them goes on with it.
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
 
+// What a credit note has given back may be charged again since. Who deletes it hears that both invoices have it now.
+void YCheckErstattungGeloescht(const IBeleg& gutschrift);
+
 // Does the document charge the line, or hold it in its prices?
 bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile);
 // Of one line of the whole: has another document charged it than this one?

@@ -13,6 +13,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/postab/YPosTab.h"
@@ -302,7 +303,9 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   if (!beleg) return false;
   const Y_AnswerScope answers;
   const std::vector<IBeleg*> folgende = GetFolgende(*this, *beleg, istNeu);
-  if (!answers.AreCompleteOrReport() || !GibAllesZurueck(*this, *beleg, istNeu)) return false;
+  if (!answers.AreCompleteOrReport()) return false;
+  YCheckErstattungGeloescht(*beleg);
+  if (!GibAllesZurueck(*this, *beleg, istNeu)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
   const X_Id davor = beleg->GetVorgaengerBelegId();
   BelegeForChange().RemoveAt(pos);
