@@ -144,15 +144,18 @@ TEST_F(Erstattung, NorIsWhatItsOrderWasChargedBeforeThat) {
   AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
   ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
   for (Y_Auftrag* auftrag : {&FolgeMitSummen<Y_Auftrag>(hauptAuftrag), &DreiFensterMitFracht()}) {
-    auto& rechnung = BerechneEines(*auftrag);
-    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
-    FolgeMitSummen<Y_Rechnung>(*auftrag);
-    EXPECT_EQ(GetMeldungen(), "");
-    auto& neue = Neu<Y_Rechnung>();
-    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-                neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
-    errors.Clear();
+    Y_Rechnung* rechnung = &BerechneEines(*auftrag);
+    for (const bool nochmals : {false, true}) {
+      auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(*rechnung, rechnung);
+      if (!nochmals) FolgeMitSummen<Y_Rechnung>(*auftrag);
+      EXPECT_EQ(GetMeldungen(), "");
+      auto& neue = Neu<Y_Rechnung>();
+      ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                  neue.UebernehmeZuAbschlagAusVorgBeleg(rechnung));
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << nochmals << GetMeldungen();
+      errors.Clear();
+      rechnung = &neue;
+    }
   }
 }
 

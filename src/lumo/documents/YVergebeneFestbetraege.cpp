@@ -74,9 +74,13 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
 }
 
 // What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
-// order, and an invoice that is written anew after its refund with what has billed the order since.
+// order, and an invoice that is written anew after its refund, maybe once more, with what has billed the order since.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
-  return ganzer.IsRechnung() && HatGutschrift(ganzer) ? YFindHerkunft(ganzer) : ganzer.GetRefHauptAuftrag();
+  if (!ganzer.IsRechnung() || !HatGutschrift(ganzer)) return ganzer.GetRefHauptAuftrag();
+  const IBeleg* herkunft = YFindHerkunft(ganzer);
+  for (Y_Kid_Set besuchte; herkunft && herkunft->IsRechnung() && besuchte.Add(herkunft->GetKid());)
+    herkunft = YFindHerkunft(*herkunft);
+  return herkunft;
 }
 
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
