@@ -42,12 +42,13 @@ TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForH
   }
 }
 
-// Two windows for 1,190.00 were agreed at 1,000.00. The first one comes back, so the second one has the 190.00 off.
+// Two windows for 1,190.00 were agreed at 1,000.00. The first one comes back, so the second one has the 190.00 off. A
+// third one would make up for that.
 TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByNow) {
-  for (const bool vorher : {true, false}) {
+  for (const auto& [stueck, vorher] : {std::pair(2, true), {2, false}, {3, false}}) {
     auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 500);
-    ASSERT_TRUE(RundeAuf(1000, auftrag));
+    AddPosition(auftrag, stueck, 500);
+    ASSERT_TRUE(RundeAuf(595 * stueck - 190, auftrag));
     const auto berechne = [&]() -> IBeleg& {
       auto& rechnung = Neu<Y_Rechnung>();
       Nimm(rechnung, Pos(auftrag), 1);
@@ -63,7 +64,7 @@ TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByN
     EXPECT_EQ(GetMeldungen(), "");
     if (vorher) continue;
     ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift));
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETES_IN_BEIDEN"));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETES_IN_BEIDEN"), stueck == 2);
     errors.Clear();
   }
 }

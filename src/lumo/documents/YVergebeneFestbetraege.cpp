@@ -330,9 +330,9 @@ void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
   const Belege teile = GetTeile(*ganzer, *rechnung);
   Y_Error hinweis;
   for (const ISumTabEntry* zeile : *rechnung->GetSummenDaten()) {
-    if (!YIsFestbetrag(*zeile) || !YIsBerechnetIn(*rechnung, zeile->GetKid()) ||
-        !YIsBerechnetIn(gutschrift, zeile->GetKid()))
-      continue;
+    const bool istInBeiden = YIsBerechnetIn(*rechnung, zeile->GetKid()) && YIsBerechnetIn(gutschrift, zeile->GetKid());
+    const bool gleichtSichAus = YIsRundung(*zeile, *rechnung) && FolgtEineRechnung(*ganzer);  // which gets the rest
+    if (!YIsFestbetrag(*zeile) || !istInBeiden || gleichtSichAus) continue;
     for (const IBeleg* andere : GetBerechnende(*zeile, teile, *rechnung))
       hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETES_IN_BEIDEN", {Y_LumoHelper::GetSumTabEntryIdentification(zeile),
                                                                 rechnung->GetBelegNummer(), andere->GetBelegNummer()});
