@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/appfw/YProzessInfo.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YError.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -76,6 +77,27 @@ void AddEingaenge(const Y_ID& vorgang, Item& antwort) {
   eingaenge.ToExchangeItem(&antwort.AddNew<Sequence>(L"zahlungseingaenge"));
 }
 
+std::optional<Y_Currency> GetBezahlt(const Y_ID& beleg) {
+  std::optional<Y_Currency> bezahlt;
+  for (const Y_ZahlungsEingang& eingang : bestand.eingaenge)
+    if (eingang.GetBeleg() == beleg) bezahlt = bezahlt.value_or(Y_Currency()) + eingang.GetBetrag();
+  return bezahlt;
+}
+
+// Of an invoice without a payment the library shows what has been paid down before it.
+void AddZahlungsStand(const Y_ID& beleg, Item& antwort) {
+  const Item* const stub = Vorgaenge::GetStub(beleg);
+  const Y_ExchangeValue* const summe = stub ? stub->GetItemValue(L"belegsumme") : nullptr;
+  const std::optional<Y_Currency> bezahlt = GetBezahlt(beleg);
+  Y_ZahlungProzessInfo stand;
+  if (summe && bezahlt) {
+    stand.SetValid(true);
+    stand.SetSoll(summe->GetCurrencyValue());
+    stand.SetIst(*bezahlt);
+  }
+  stand.ToExchangeItem(&antwort);
+}
+
 bool Antworte(const Y_LStringW& service, const Item& request, Item& antwort) {
   if (service == L"$get_belegtermine") AddTermine(Vorgaenge::GetStub(KidOf(&request, L"belegid")), antwort);
   else if (service == L"$get_zahlungseingansdaten") AddEingaenge(KidOf(&request, L"vorgangid"), antwort);
@@ -93,9 +115,11 @@ bool Antworte(const Y_LStringW& service, const Item& request, Item& antwort) {
   } else if (service == L"$get_belegstati" || service == L"$get_belegstatus" || service == L"$get_belegdruckstatus" ||
              service == L"$get_belegmeldestatus") {  // this host neither prints nor reports documents
     antwort.AddItem(L"belegstatus", Y_AtBelegStatus::Angelegt().Get());
-    antwort.AddItem(L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt().Get());
+    const bool bekam = GetBezahlt(KidOf(&request, L"belegid")).has_value();  // who has paid an invoice has got it
+    antwort.AddItem(L"druckstatus",
+                    (bekam ? Y_AtBelegDruckStatus::Gedruckt() : Y_AtBelegDruckStatus::NichtGedruckt()).Get());
     antwort.AddItem(L"meldestatus", Y_AtBelegMeldeStatus::MeldeOhne().Get());
-  } else if (service == L"$get_beleg_zahlung_info") antwort.AddItem(L"service_result", false);  // nobody watches them
+  } else if (service == L"$get_beleg_zahlung_info") AddZahlungsStand(KidOf(&request, L"id"), antwort);
   else if (service == L"$get_aufmass_export_dir" || service == L"$get_aufmass_import_dir")
     antwort.AddItem(L"aufmassdir", YGetSettings().GetSystemSetting().GetExportDir());
   else if (service == L"$get_transfer_import_dir")
@@ -153,5 +177,5 @@ void Vorgaenge::Buche(const Y_ZahlungsEingang& eingang) {
 
 bool Vorgaenge::HasEingang(const Y_ID& beleg) {
   const std::lock_guard lock(schloss);
-  return std::ranges::any_of(bestand.eingaenge, [&](const auto& eingang) { return eingang.GetBeleg() == beleg; });
+  return GetBezahlt(beleg).has_value();
 }

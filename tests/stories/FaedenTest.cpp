@@ -16,6 +16,8 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/status/YPositionsStatusInfo.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
@@ -138,7 +140,11 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   eingang.SetBeleg(rechnungen[0]);
   eingang.SetBetrag(Betrag(119));
   Vorgaenge::Buche(eingang);
-  EXPECT_FALSE(buero.IsLoeschbar(*buero.GetVorgang().GetBeleg(rechnungen[0])));
+  IBeleg& bezahlte = *buero.GetVorgang().GetBeleg(rechnungen[0]);
+  EXPECT_FALSE(buero.IsLoeschbar(bezahlte));
+  Y_PositionsZahlungsStatusInfo stand;
+  EXPECT_TRUE(Y_BelegZahlungsStatusInfoErmittler().DoWork(&bezahlte, stand));
+  EXPECT_EQ(stand.GetProgress().GetIst(), Betrag(119));
 }
 
 // Two windows that a partner has ordered are in two orders, each behind one that was typed, and the second has one of
