@@ -13,7 +13,8 @@ class Buero {
   explicit Buero(Y_VkVorgang& vorgang) : m_vorgang(&vorgang) {}  // one that was opened again
   Y_VkVorgang& GetVorgang() const { return *m_vorgang; }
 
-  // A new document with its defaults; referenz: the order or the invoice that it belongs to
+  // A new document with its defaults; referenz: the order or the invoice that it belongs to. Orders and contracts have
+  // none.
   template <class Beleg>
   Beleg& Neu(const Y_LStringW& nummer, const IBeleg* referenz = nullptr) {
     return dynamic_cast<Beleg&>(Neu(Beleg::StaticClassName(), nummer, referenz));

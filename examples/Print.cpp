@@ -43,11 +43,12 @@ void PrintEntry(const IPosTabEntry& entry, const Y_CurrencyFormat& geld) {
 void PrintSumme(const ISumTabEntry& zeile, const Y_CurrencyFormat& geld) {
   IRTFStream text;
   zeile.GetLangText(text, s_kunde);
-  const Y_Currency zuschlag = zeile.GetZuschlagBetrag(s_kunde);
-  const bool mwst = zeile.IsMwstSummenEntry(), summe = zuschlag.IsZero() && !mwst;  // the VAT names its rate itself
+  const bool mwst = zeile.IsMwstSummenEntry();  // names its rate itself
+  const bool summe = zeile.IsPositionsSummenEntry() || zeile.IsNettoSummenEntry() || zeile.IsBruttoSummenEntry() ||
+                     zeile.IsZahlBarSummenEntry();
   Line({}, {}, text.GetText(L" ").IsEmpty() ? zeile.GetKurzBez() : text.GetText(L" "),
-       summe || mwst ? Y_LStringW() : MakeString(zeile.GetZuschlagPrz().GetValue(), 0) + L" %",
-       geld.ToString(summe ? zeile.GetEndBetrag(s_kunde) : zuschlag));
+       summe || mwst || zeile.IsAbsolut() ? Y_LStringW() : MakeString(zeile.GetZuschlagPrz().GetValue(), 0) + L" %",
+       geld.ToString(summe ? zeile.GetEndBetrag(s_kunde) : zeile.GetZuschlagBetrag(s_kunde)));
 }
 }  // namespace
 
