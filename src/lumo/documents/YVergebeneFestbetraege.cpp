@@ -205,6 +205,35 @@ bool IsMehrAlsDerRest(const ISumTabEntry& rundung, const IBeleg& abruf, const IB
   const Y_Currency rest = GetRest(rundung, hauptAuftrag, andere);
   return eigener < keiner ? eigener < rest : eigener > rest;
 }
+
+// What was refunded is billed anew in copies. Without the credit note there may be more of them than came back.
+void CheckNeuBerechnete(const IBeleg& gutschrift, const IBeleg& rechnung, Y_Error& hinweis) {
+  const auto getTeile = [&](const Y_AtVKBelegArt& art) {
+    return YGetTeile(*rechnung.GetVorgang(), art, rechnung.GetKid());
+  };
+  int ueberzaehlige = 0;
+  for (const IBeleg* andere : getTeile(Y_AtVKBelegArt::Gutschrift()))
+    if (andere->GetKid() != gutschrift.GetKid()) ueberzaehlige -= andere->GetPosStkZahl();
+  for (const IBeleg* neue : getTeile(Y_AtVKBelegArt::Rechnung())) {
+    for (const IPositionEntry* position : *neue->GetPositionsDaten())
+      if (!position->IsAusVorgBelegUebernommen()) ueberzaehlige += position->GetGutschreibbareStk().Anzahl();
+    if (ueberzaehlige > 0)
+      return hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN",
+                                   {rechnung.GetBelegNummer(), neue->GetBelegNummer()});
+  }
+}
+
+void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, const IBeleg& ganzer, Y_Error& hinweis) {
+  const Belege teile = GetTeile(ganzer, rechnung);
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
+    const bool istInBeiden = YIsBerechnetIn(rechnung, zeile->GetKid()) && YIsBerechnetIn(gutschrift, zeile->GetKid());
+    const bool gleichtSichAus = YIsRundung(*zeile, rechnung) && FolgtEineRechnung(ganzer);  // which gets the rest
+    if (!YIsFestbetrag(*zeile) || !istInBeiden || gleichtSichAus) continue;
+    for (const IBeleg* andere : GetBerechnende(*zeile, teile, rechnung))
+      hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETES_IN_BEIDEN", {Y_LumoHelper::GetSumTabEntryIdentification(zeile),
+                                                                rechnung.GetBelegNummer(), andere->GetBelegNummer()});
+  }
+}
 }  // namespace
 
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
@@ -325,18 +354,11 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 
 void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
   const IBeleg* const rechnung = gutschrift.IsGutschrift() ? YFindHerkunft(gutschrift) : nullptr;
-  const IBeleg* const ganzer = rechnung ? YFindHerkunft(*rechnung) : nullptr;
-  if (!ganzer) return;
-  const Belege teile = GetTeile(*ganzer, *rechnung);
+  if (!rechnung) return;
   Y_Error hinweis;
-  for (const ISumTabEntry* zeile : *rechnung->GetSummenDaten()) {
-    const bool istInBeiden = YIsBerechnetIn(*rechnung, zeile->GetKid()) && YIsBerechnetIn(gutschrift, zeile->GetKid());
-    const bool gleichtSichAus = YIsRundung(*zeile, *rechnung) && FolgtEineRechnung(*ganzer);  // which gets the rest
-    if (!YIsFestbetrag(*zeile) || !istInBeiden || gleichtSichAus) continue;
-    for (const IBeleg* andere : GetBerechnende(*zeile, teile, *rechnung))
-      hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETES_IN_BEIDEN", {Y_LumoHelper::GetSumTabEntryIdentification(zeile),
-                                                                rechnung->GetBelegNummer(), andere->GetBelegNummer()});
-  }
+  if (gutschrift.GetPosStkZahl() > 0) CheckNeuBerechnete(gutschrift, *rechnung, hinweis);
+  if (const IBeleg* const ganzer = YFindHerkunft(*rechnung))
+    CheckNeueFestbetraege(gutschrift, *rechnung, *ganzer, hinweis);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 

@@ -17,7 +17,8 @@ bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 // percentage is only due of what an invoice bills, but a chain of them goes on with it.
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
 
-// What a credit note has given back may be charged again since. Who deletes it hears that both invoices have it now.
+// What a credit note has given back, goods or fixed amounts, may be charged again since. Who deletes it hears that both
+// invoices have it now.
 void YCheckErstattungGeloescht(const IBeleg& gutschrift);
 
 // Does the document charge the line, or hold it in its prices?
