@@ -1,7 +1,8 @@
 #pragma once
 #include "lumo/boq/YLvTabEntry.h"
 
-// The head of an item that was split. Its unit price is the sum of those of its parts, whatever their quantities.
+// The head of an item that was split. Its unit price is the sum of those of its parts, whatever their quantities and
+// discounts: only its own count.
 class Y_MainItemEntry final : public Y_LvTabEntry {
   Y_LVTABENTRY(MainItemEntry)
   bool SupportsPreise() const override { return true; }
