@@ -727,6 +727,18 @@ TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
   }
 }
 
+TEST_F(Vereinbarungen, WhoPaysInEurosByNowIsBilledWindowByWindowWithoutAHintOfHisDollars) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  Nimm(rechnung, Pos(auftrag), 1);
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(238));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // The customer gets 10 % after all. His invoice was emptied for that, and goes on charging the freight.
 TEST_F(Vereinbarungen, WhoFillsAnInvoiceAgainHearsWhatItsOrderHasAgreedOnSince) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -251,9 +251,10 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
          HatGleicheSaetze(a, b) && HatGleicheSaetze(b, a);
 }
 
-// It stays as with the first pieces.
+// It stays as with the first pieces. A customer who has got another currency since has no rate to choose.
 void CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle) {
-  if (!beleg.GetGpWaehrung().IsEqualTo(quelle.GetGpWaehrung()))
+  const Y_Waehrung &hier = beleg.GetGpWaehrung(), &dort = quelle.GetGpWaehrung();
+  if (YIsSameMoney(&hier, &dort) && !hier.IsEqualTo(dort))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_KURS", {voriger.GetBelegNummer(), quelle.GetBelegNummer()});
 }
 
