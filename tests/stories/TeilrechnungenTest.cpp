@@ -247,6 +247,38 @@ TEST_F(Teilrechnungen, WhoGoesOnForLongHearsThatInTheNextInvoiceAndInTheLast) {
   EXPECT_EQ(gehoert, "101");
 }
 
+// The first window is billed, and so is one of the two others. The last one was called off at 300.00.
+TEST_F(Teilrechnungen, SoDoesWhoGoesOnWithAMainOrderAlsoWhereTheRestOfAPositionWasCalledOff) {
+  constexpr auto offene = &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 1, 500);
+  AddPosition(hauptAuftrag, 2, 300);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag, 1), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& erste = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(erste);
+  for (const int position : {0, 1}) Nimm(erste, Pos(hauptAuftrag, position), 1, offene);
+  const auto setzePreis = [&](int position, double preis) {
+    bool changed = false;
+    Pos(hauptAuftrag, position)
+        .CreatePositionsPreisBearbeiter(Mandant, 0)
+        ->ChangeEinzelPreisTo(Betrag(preis), changed, true);
+    Verlange(changed && hauptAuftrag.AktualisiereAlles(), "a price");
+  };
+  for (const auto& [position, preis] : {std::pair(0, 500), {1, 300}, {-1, 0}}) {
+    if (preis) setzePreis(position, preis - 80);
+    auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+    SetzeFort(schluss);
+    Nimm(schluss, Pos(abruf), 1);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(300));
+    EXPECT_EQ(errors.messages.size(), preis ? 1 : 0) << GetMeldungen();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis != 0);
+    errors.Clear();
+    if (preis) setzePreis(position, preis);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(schluss.GetKid())));
+  }
+}
+
 // Of the first five windows three have a scratch, or the two others, and cost 90.00 in place of 100.00.
 TEST_F(Teilrechnungen, APartOfAPositionKeepsThePriceThatAnEarlierInvoiceAskedForIt) {
   for (const int zerkratzte : {0, 1}) {

@@ -117,6 +117,15 @@ const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe) {
   return summe;
 }
 
+// Of a main order that is so when it has billed pieces itself, and the others were called off: those have the price
+// that was agreed there.
+bool IsGanzBerechnet(const IPositionEntry& bestellte) {
+  if (!bestellte.GetBeleg()->IsHauptAuftrag()) return !bestellte.IsUebergebbar();
+  const std::set<Y_ID> berechnete = GetStuecke(bestellte, &Y_StueckStatus::IsAbgerechnet),
+                       abgerufene = GetStuecke(bestellte, &Y_StueckStatus::IsUebergeben);
+  return bestellte.GetAnRechnungAusHAUebergebbareStk().IsEmpty() && !std::ranges::includes(abgerufene, berechnete);
+}
+
 }  // namespace
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
@@ -275,7 +284,7 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
   // else in the invoice behind the one that has billed them, and in the final one.
   const bool istBekannt = zeile.GetStatus()->IsAusVorgBelegKopiert() && !schritt.Nach.IsSchlussRechnung();
   IPositionEntry* const bestellte = zeile.Position ? GetVorgaengerPosition(zeile.Position) : nullptr;
-  if (istBekannt || !bestellte || bestellte->IsUebergebbar()) return true;
+  if (istBekannt || !bestellte || !IsGanzBerechnet(*bestellte)) return true;
   const Y_StatusZeile heutige{bestellte->GetBeleg(), bestellte};
   ComparePreis(schritt, {heutige}, ankunft, true);
   CompareMwst(schritt, {an, ankunft.Herkunft, heutige}, FindUebernommenePosition(schritt, ankunft));
