@@ -52,7 +52,7 @@ void Y_LvTabEntry::Exchange(Y_Fields& f) {
   if (f.IsLoading()) {
     SetGelesenenKid(kid);
     if (f.Has(L"lvnummer")) m_nummer.Restore(nummer);
-    if (!f.Has(L"flags")) m_flags = (bedarf ? BedarfOhneGB : 0) | (alternativ ? Alternativ : 0);
+    if (f.GetText(L"flags").IsEmpty()) m_flags = (bedarf ? BedarfOhneGB : 0) | (alternativ ? Alternativ : 0);
     ResetState();
   }
   Y_LvPositionsStatus ohneStatus;

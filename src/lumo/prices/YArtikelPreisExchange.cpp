@@ -26,7 +26,7 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   betrag(L"grundpreis", kette.GrundPreis);
   betrag(L"rabattbetragextern", kette.RabattBetragExtern);
   betrag(L"artikelpreis", kette.ArtikelPreis);
-  if (f.IsLoading() && f.Has(seite + L"artikelpreis") && !f.Has(seite + s_vereinbarter))  // set as it is
+  if (f.IsLoading() && f.Has(seite + L"artikelpreis") && f.GetText(seite + s_vereinbarter).IsEmpty())  // set as it is
     kette.KorrArtikelPreis = kette.ArtikelPreis.ToDouble();
 }
 

@@ -611,6 +611,17 @@ TEST_F(Lv, IsStoredCopiedAndExchangedWithItsReferences) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Lv, AnAlternativeStaysOneWhereAnotherProgramLeavesItsOtherMarksEmpty) {
+  Position(L"10", 4).AddItem(L"alternativ", true);
+  Lies();
+  const ILvTabEntry& entry = Entry(L"10");
+  Item item(entry.LowerClassName());
+  ASSERT_TRUE(entry.ToExchangeItem(&item) && item.SetItem(L"flags", X_Int32()));
+  const auto gelesen = entry.Clone();
+  ASSERT_TRUE(gelesen->FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_TRUE(gelesen->IsAlternativ());
+}
+
 TEST_F(Lv, StatusFollowsHandoverTakeBackAndDiscarding) {
   using Manager = Y_LvPositionsStatusManager;
   Position(L"10", 3);

@@ -433,10 +433,15 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
   }
   EXPECT_TRUE(geladen.causes.empty());
 
-  item.ExtractItemAlive(L"gpartikelpreiskorrigiert");  // which other programs leave out
-  TestPreisEntry fremder(2);
-  ASSERT_TRUE(fremder.preis.FromExchangeItem(&item));
-  EXPECT_EQ(fremder.preis.GetKorrArtikelPreis(Gp), 150);
+  const auto liesFremden = [&] {
+    TestPreisEntry fremder(2);
+    EXPECT_TRUE(fremder.preis.FromExchangeItem(&item));
+    return fremder.preis.GetKorrArtikelPreis(Gp);
+  };
+  item.SetItem(L"gpartikelpreiskorrigiert", X_Double());  // which other programs leave empty, or out
+  EXPECT_EQ(liesFremden(), 150);
+  item.ExtractItemAlive(L"gpartikelpreiskorrigiert");
+  EXPECT_EQ(liesFremden(), 150);
 }
 
 // Where the basis yields 100. Other programs count the amounts of the record, but not its sales base price.
