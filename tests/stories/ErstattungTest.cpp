@@ -45,7 +45,8 @@ TEST_F(Erstattung, WhoRefundsLessThanWasTakenOffHearsThatTheCustomerWouldPayForH
 // Two windows for 1,190.00 were agreed at 1,000.00. The first one comes back, so the second one has the 190.00 off. A
 // third one would make up for that.
 TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByNow) {
-  for (const auto& [stueck, vorher] : {std::pair(2, true), {2, false}, {3, false}}) {
+  for (const auto& [stueck, vorher, geleert] :
+       {std::tuple(2, true, false), {2, false, false}, {2, false, true}, {3, false, false}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, stueck, 500);
     ASSERT_TRUE(RundeAuf(595 * stueck - 190, auftrag));
@@ -63,6 +64,7 @@ TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByN
     EXPECT_EQ(berechne().GetBelegSumme(Mandant), Betrag(vorher ? 595 : 405));
     EXPECT_EQ(GetMeldungen(), "");
     if (vorher) continue;
+    if (geleert) GibAllesZurueck(GetBeleg(gutschrift), erste);
     ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETES_IN_BEIDEN"), stueck == 2);
     errors.Clear();

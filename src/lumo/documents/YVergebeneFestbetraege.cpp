@@ -226,7 +226,8 @@ void CheckNeuBerechnete(const IBeleg& gutschrift, const IBeleg& rechnung, Y_Erro
 void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, const IBeleg& ganzer, Y_Error& hinweis) {
   const Belege teile = GetTeile(ganzer, rechnung);
   for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
-    const bool istInBeiden = YIsBerechnetIn(rechnung, zeile->GetKid()) && YIsBerechnetIn(gutschrift, zeile->GetKid());
+    const bool istInBeiden =  // the goods of the credit note may have gone back before
+        YIsBerechnetIn(rechnung, zeile->GetKid()) && gutschrift.GetSummenDaten()->pFindKey(zeile->GetKid());
     const bool gleichtSichAus = YIsRundung(*zeile, rechnung) && FolgtEineRechnung(ganzer);  // which gets the rest
     if (!YIsFestbetrag(*zeile) || !istInBeiden || gleichtSichAus) continue;
     for (const IBeleg* andere : GetBerechnende(*zeile, teile, rechnung))
