@@ -1,5 +1,6 @@
 // A bid is offered at random: in two quotes, as windows or articles, whole or divided, and some of it comes back. All
-// that time the bid costs the same, and each entry is open or offered. What is offered in the end costs what was bid.
+// that time the bid costs the same, and each entry is open or offered. What is offered in the end costs what was bid,
+// and what the client's program comes to when it adds up the file of the bid.
 
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/Gebot.h"
@@ -7,6 +8,8 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
+#include "lumo/gaeb/YGaebX84ExportSettings.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -51,6 +54,35 @@ class AusschreibungWalk : public Walk<TestLv> {
     if (Zahl(0, 2) == 0) Zuschlag(titel + L".90", nummern);
   }
 
+  // As the client's program does: what a file says of the whole and of each section follows from what is below it.
+  static const Y_ExchangeItem* Finde(const Y_ExchangeNode& in, const Y_LStringW& name) {
+    const auto gefunden = std::ranges::find_if(in, [&](const auto& kind) { return kind->Equals(name); });
+    return gefunden == in.end() ? nullptr : gefunden->get();
+  }
+  static Y_Currency GetBetrag(const Y_ExchangeNode& in, const Y_LStringW& name) {
+    const Y_ExchangeItem* const wert = Finde(in, name);
+    return wert ? Betrag(std::stod(wert->GetExchangeValue()->GetStringValue().ToUtf8())) : Y_Currency();
+  }
+  static Y_Currency NachAbzug(const Y_ExchangeNode& summen, Y_Currency darunter) {
+    EXPECT_EQ(GetBetrag(summen, L"total"), darunter);
+    return Finde(summen, L"totafterdisc") ? GetBetrag(summen, L"totafterdisc") : darunter;
+  }
+  static Y_Currency Addiere(const Y_ExchangeNode& teil) {
+    Y_Currency summe = GetBetrag(teil, L"it");
+    const Y_ExchangeItem* const summen = Finde(teil, L"totals");
+    for (const auto& kind : teil)
+      if (const Y_ExchangeNode* const unter = kind->GetExchangeNode(); unter && unter != summen)
+        summe += Addiere(*unter);
+    return summen ? NachAbzug(*summen->GetExchangeNode(), summe) : summe;
+  }
+  Y_Currency AddiereDatei() const {
+    Item gaeb(L"gaeb");
+    Verlange(Y_BelegGaebX84DatenErsteller(&gaeb, nullptr).DoWork(lv, {}), "the file of the bid");
+    const Item& boq = *gaeb.GetItemClass(L"award")->GetItemClass(L"boq");
+    return NachAbzug(*Finde(*boq.GetItemSequence(L"boqinfo"), L"totals")->GetExchangeNode(),
+                     Addiere(*boq.GetItemSequence(L"boqbody")));
+  }
+
   std::vector<Y_LStringW> GetOffene() const {
     std::vector<Y_LStringW> offene;
     for (const ILvTabEntry* const entry : Tabelle())
@@ -85,6 +117,7 @@ class AusschreibungWalk : public Walk<TestLv> {
 TEST_P(AusschreibungWalk, WhatIsOfferedCostsWhatWasBid) {
   const std::size_t alle = GetOffene().size();
   const Y_Currency netto = lv->GetBelegNettoSumme(Mandant), brutto = lv->GetBelegBruttoSumme(Mandant);
+  ASSERT_EQ(AddiereDatei(), netto);
   const Y_ID erstes = Neu(L"Y_Angebot").GetKid(), zweites = Neu(L"Y_Angebot").GetKid();
   for (int schritt = 0; schritt < 15; ++schritt) {
     const Y_ID angebot = Eines({erstes, zweites});
