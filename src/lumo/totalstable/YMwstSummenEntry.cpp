@@ -191,6 +191,9 @@ void Y_MwstSummenEntry::Exchange(Y_Fields& f) {
   f(L"par13", m_UsedFor$13);
   ExchangeMwstKey(f, L"mwstkey", m_mwstKey, {});
   if (version == 1) DeriveFlags();
+  if (f.IsLoading() && !f.HasFailed() &&
+      f.GetText(L"zuschlagprozent").IsEmpty())  // another program names the key alone
+    Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, m_prozent);
 }
 
 Y_SumTabEntry::Zellen Y_MwstSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {

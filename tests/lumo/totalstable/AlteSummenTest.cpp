@@ -85,6 +85,17 @@ TEST_F(AlteSummen, AVatLineLearnsFromItsDocumentThatTheRecipientOwesTheVat) {
   }
 }
 
+TEST_F(AlteSummen, AVatLineThatNamesNothingButItsKeyHasTheRateOfThat) {
+  Add({.Preis = 1000});
+  for (const bool leer : {false, true}) {
+    const auto zeile = LiesAlte(Mwst19Zeile(), [&](Y_ExchangeItemClass& item) {
+      item.ExtractItemAlive(L"zuschlagprozent");
+      if (leer) item.AddItem(L"zuschlagprozent", X_Double());
+    });
+    EXPECT_EQ(zeile.GetZuschlagPrz().GetValue(), 19);
+  }
+}
+
 TEST_F(AlteSummen, ALineAfterVatHadOneMoreId) {
   SchreibeKopf(107);
   Schreibe(Version(3), false, Konto, Y_ID(12), Y_ID(13), Tueren, Mwst7);
