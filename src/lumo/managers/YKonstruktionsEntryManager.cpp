@@ -85,16 +85,26 @@ void Y_KonstruktionsEntryManager::ReplaceImportierten(IPosExtensionEntry& neu) {
 bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const Besitzer& besitzer, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!ReadListe(data, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, besitzer, nullptr, log);
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
+    InsertZuschlag(*element, besitzer, nullptr, nullptr, log);
   return true;
 }
 
-// By its rank it stands behind the other surcharge factors and in front of the first attachment.
+// By its rank it stands behind the other surcharge factors and in front of the first attachment. The profit rate of a
+// former one makes its new price where none is given. What is new needs its own, or it would be sold at cost.
 Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
+                                                                   const IPosExtensionEntry* alter,
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
+  const auto hatPreis = [&](Y_ErrorLog& eigenes) {
+    bool vkGegeben = false;
+    Y_Currency vkPreis;
+    return alter || !YReadValue(data, L"sk_rech", vkGegeben) || !vkGegeben ||
+           ReadMandatory(data, L"vk_preis", vkPreis, eigenes);
+  };
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
   neu->SetAnbau(besitzer.typ, besitzer.kid);
-  if (!TakeTeil(*neu, log, [&](Y_ErrorLog& eigenes) { return neu->SetPosTabEntryData(data, eigenes); })) return nullptr;
+  const auto lies = [&](Y_ErrorLog& eigenes) { return neu->SetPosTabEntryData(data, eigenes) && hatPreis(eigenes); };
+  if (!TakeTeil(*neu, log, lies)) return nullptr;
   Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
   const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(zuschlag);
   ReplaceImportierten(*zuschlag);
@@ -147,25 +157,29 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const Y
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
     Y_LStringW nummer;
     YReadValue(*element, L"zuschlag_kurzbez", nummer);
-    Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, besitzer, vor, log);
-    if (!zuschlag) zuschlag = KeepZuschlag(alte, nummer, neue, vor);
+    const IPosExtensionEntry* const alter = FindAlten(alte, nummer, neue);
+    Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, besitzer, alter, vor, log);
+    if (!zuschlag && alter) zuschlag = KeepZuschlag(*alter, vor);
     if (zuschlag) neue.push_back(zuschlag);
   }
   RestoreZuschlagsFaktorDaten(alte, neue);
   return true;
 }
 
-// One that cannot be renewed, for want of its unit, say, stays as it was: the window is no cheaper for that.
-Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::KeepZuschlag(const AlteZuschlaege& alte, const Y_LStringW& nummer,
-                                                                 const Zuschlaege& neue,
-                                                                 const IPosExtensionEntry* vor) {
+const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindAlten(const AlteZuschlaege& alte, const Y_LStringW& nummer,
+                                                                 const Zuschlaege& neue) {
   const auto bisherige = alte.find(nummer);
   const auto rang = std::size_t(std::ranges::count(neue, nummer, &IPosTabEntry::GetArtikelNr));
-  if (bisherige == alte.end() || rang >= bisherige->second.size()) return nullptr;
-  std::unique_ptr<IPosExtensionEntry> alter = bisherige->second[rang]->CreateCopy(m_position);
-  Y_ZuschlagFaktorEntry* const zuschlag = alter->GetZuschlagFaktorEntry();
-  const bool bleibt = vor ? m_position->InsertPosExtension(std::move(alter), vor->GetKid())
-                          : m_position->AppendPosExtension(std::move(alter));
+  return bisherige != alte.end() && rang < bisherige->second.size() ? bisherige->second[rang].get() : nullptr;
+}
+
+// One that cannot be renewed, for want of its unit, say, stays as it was: the window is no cheaper for that.
+Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::KeepZuschlag(const IPosExtensionEntry& alter,
+                                                                 const IPosExtensionEntry* vor) {
+  std::unique_ptr<IPosExtensionEntry> kopie = alter.CreateCopy(m_position);
+  Y_ZuschlagFaktorEntry* const zuschlag = kopie->GetZuschlagFaktorEntry();
+  const bool bleibt = vor ? m_position->InsertPosExtension(std::move(kopie), vor->GetKid())
+                          : m_position->AppendPosExtension(std::move(kopie));
   return bleibt ? zuschlag : nullptr;
 }
 

@@ -57,11 +57,14 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   bool UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau, const X_Bool& neu, Y_ErrorLog& log);
   Zuschlaege GetEigeneZuschlaege() const;  // of the construction itself
   const IPosExtensionEntry* FindZuschlagNach(const Y_AnbauEntry* anbau, const Zuschlaege& bisherige) const;
-  // In front of that one; null: last of its rank. Answers null when it is left out.
+  // The one that the next of this number takes the place of, or null
+  static const IPosExtensionEntry* FindAlten(const AlteZuschlaege& alte, const Y_LStringW& nummer,
+                                             const Zuschlaege& neue);
+  // In the place of alter, or a new one; in front of vor, or last of its rank. Answers null when it is left out.
   Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
-                                        const IPosExtensionEntry* vor, Y_ErrorLog& log);
-  Y_ZuschlagFaktorEntry* KeepZuschlag(const AlteZuschlaege& alte, const Y_LStringW& nummer, const Zuschlaege& neue,
-                                      const IPosExtensionEntry* vor);
+                                        const IPosExtensionEntry* alter, const IPosExtensionEntry* vor,
+                                        Y_ErrorLog& log);
+  Y_ZuschlagFaktorEntry* KeepZuschlag(const IPosExtensionEntry& alter, const IPosExtensionEntry* vor);
   bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   bool InsertAnbau(Y_ExchangeItemClass& data, const Y_ExchangeItemClass& konstruktion, Y_ErrorLog& log);
   void RemoveAnbauten(const std::vector<Anbau>& entfallene);

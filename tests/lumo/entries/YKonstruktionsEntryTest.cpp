@@ -70,6 +70,25 @@ TEST_F(Konstruktion, KeepsWhatCannotBeRenewed) {  // the unit of its surcharges 
   EXPECT_EQ(Extensions(fenster), "FARBE ") << "nobody pays for a shutter that the window has no more";
 }
 
+// It was bought at 25.00 for 50.00. Where the module names no sales price, it costs 80.00 when it is bought at 40.00.
+TEST_F(Konstruktion, SellsNoColourAtCost) {
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true}, 1);
+  const auto daten = Technik::CreateDaten({.farbig = true});
+  Y_ExchangeItemClass& farbe = *daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
+  farbe.SetItem(L"ek_preis", Betrag(40));
+  farbe.SetItem(L"vk_preis", X_Currency());
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, daten->CreateCopy()->GetExchangeItemClass(), log) &&
+              angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(300 + 80));
+  EXPECT_EQ(log.GetNbrOfErrors(), 0);
+
+  Y_KonstruktionsEntry neues(Y_KidFactory::GetNewKid(), angebot.GetPositionsDaten());
+  EXPECT_TRUE(neues.SetPosTabEntryData(*daten, log));
+  EXPECT_EQ(log.GetNbrOfErrors(), 1);
+  EXPECT_EQ(Extensions(neues), "") << "it has no former price";
+}
+
 TEST_F(Konstruktion, KeepsItsTechniqueThroughArchiveAndExchangeItem) {
   Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
   fenster.SetUseBelegAnforderungen(false);
