@@ -12,6 +12,7 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YCharacters.h"
 #include "platform/trade/YWaehrung.h"
 
 using Ersteller = Y_BelegERechnungDeuDatenErsteller;
@@ -76,6 +77,12 @@ void MakeKennungenUnique(Y_ExchangeItemSequence& lines) {
       kennung.SetStringValue(erste + L"/" + MakeString(++vergeben[erste]));
   }
 }
+
+// Every code of a unit has up to three capitals and digits.
+bool IsEinheitenCode(std::wstring_view text) {
+  const auto passt = [](wchar_t zeichen) { return YIsDigit(zeichen) || (zeichen >= L'A' && zeichen <= L'Z'); };
+  return !text.empty() && text.size() <= 3 && std::ranges::all_of(text, passt);
+}
 }  // namespace
 
 bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat&,
@@ -100,6 +107,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
             RequireZeilen(&lines, L"invoice_line_net_amount.att_value", beleg.GetBelegNettoSumme(m_ansicht), {});
   MakeKennungenUnique(lines);
+  CheckEinheiten(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());
   AddNamespaceData(main);
@@ -213,4 +221,17 @@ bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& root) {
 bool Ersteller::AddSummenLines(const IBeleg& beleg, Item& root) {
   Y_SumTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
   return lines.DoWork(beleg.GetSummenDaten(), m_ansicht, {}, m_settings) || YFail(GetError(), lines.GetError());
+}
+
+// A unit without a code is written by its short name, and no receiver takes that.
+void Ersteller::CheckEinheiten(const Sequence& lines) {
+  const Y_LStringW menge = m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity";
+  Y_String_Array ohneCode;
+  for (const auto& line : lines) {
+    const Sequence* const attribute = YItemClass(line.get())->GetItemSequence(menge + L"." + GetAttributListTag());
+    if (!attribute) continue;
+    const Y_LStringW code = attribute->GetItemByIdx(0)->GetExchangeValue()->GetStringValue();
+    if (!IsEinheitenCode(code)) ohneCode.AddIfNew(code);
+  }
+  if (!ohneCode.IsEmpty()) GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_EINHEIT", {TokenListToString(ohneCode, L", ")});
 }

@@ -613,6 +613,20 @@ TEST(ItalienischeERechnung, DownPaymentsKeepTheRateAtWhichTheLastOneWasBilled) {
             (Texte{"19.00 1000.00 190.00", "7.00 -100.00 -7.00"}));
 }
 
+TEST(DeutscheERechnung, TheUserHearsOfAUnitWithoutACode) {
+  Betrieb b(Deutschland);
+  for (const auto& [kurzBez, meldung] : {std::pair(L"m²", false), {L"MTK", false}, {L"qm", true}}) {
+    IEinheit einheit = *YGetEinheitenServer().GetEntry(Stammdaten::Quadratmeter);
+    einheit.SetKurzBez(Y_LStringW(kurzBez));
+    ASSERT_TRUE(YGetEinheitenServer().Save(einheit, NoError()));
+    auto& rechnung = b.Beginne<Y_Rechnung>();
+    b.AddFlaeche(rechnung, 1, 2.5, 100);
+    EXPECT_EQ(b.Fehler(rechnung), "none");
+    EXPECT_EQ(b.errors.Has(L"ERF_HINT_ERECHNUNG_EINHEIT"), meldung) << b.GetMeldungen();
+  }
+  b.errors.Clear();
+}
+
 TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
   Betrieb b(Deutschland);
   const TempFolder ordner;
