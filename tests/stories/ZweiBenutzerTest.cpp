@@ -197,4 +197,36 @@ TEST_F(ZweiBenutzer, NoPieceIsLostThatLeavesAnOrderWhoseQuoteWasReadBeforeItHadT
                                                     Y_Kid_Set(std::array{auftrag.GetKid()})));
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
+
+// All windows are billed when one more is ordered, and somebody else writes the final invoice without having seen it.
+// No invoice would ask for that window, whoever saves first.
+TEST_F(ZweiBenutzer, AFinalInvoiceAndAnotherWindowInItsOrderDoNotCrossUnseen) {
+  for (const bool erstDasFenster : {true, false}) {
+    IBeleg& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+    Speichere();
+    IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+    ASSERT_TRUE(dort->GetBeleg(auftrag.GetKid()));
+    for (Y_VkVorgang* const von : {hier, dort}) {
+      vorgang = von;
+      IBeleg& quelle = GetBeleg(auftrag.GetKid());
+      if ((von == hier) == erstDasFenster) {
+        Pos(quelle).SetStueck(3);
+        Buero(*von).Aktualisiere(quelle);
+      } else {
+        SetzeFort(Neu<Y_SchlussRechnung>(&quelle));
+      }
+      EXPECT_EQ(von->Save(), von == hier);
+    }
+    Y_Kid_Set alle;
+    for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
+    errors.Clear();
+    vorgang = hier;
+    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle));
+    EXPECT_TRUE(errors.Has(erstDasFenster ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_BEZUG_VERWENDET"))
+        << GetMeldungen();
+  }
+}
 }  // namespace

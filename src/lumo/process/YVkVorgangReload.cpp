@@ -34,13 +34,15 @@ struct Bezuege {
     };
     add(summen, beleg->GetSummenDaten()->GetHerkunftsBelegId());
     for (const Y_ID& kid : beleg->GetSummenDaten()->GetAbgezogene()) add(summen, X_Id(kid));
+    if (beleg->IsSchlussRechnung())
+      add(summen, beleg->GetReferenzBelegId());  // no later one would bill what is missing
     for (const Y_ID& kid : beleg->GetVorgaengerBelegIds()) add(belege, X_Id(kid));
     add(belege, beleg->GetVorgaengerBelegId());
     if (beleg->HasReferenzBeleg()) add(belege, beleg->GetReferenzBelegId());
     if (beleg->IsAngebot() || beleg->IsAuftrag()) AddEmpfangene(*beleg);
   }
   bool Contains(const Y_ID& kid) const { return YContains(summen, kid) || YContains(belege, kid); }
-  std::vector<Y_ID> summen;  // what its totals come from or deduct
+  std::vector<Y_ID> summen;  // what its totals come from, deduct or settle
   std::vector<Y_ID> belege;  // what it was made from or follows
 
  private:
