@@ -54,6 +54,29 @@ void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const auto& gel
   }
 }
 
+// What a spreadsheet leaves of a text, whatever it does to blanks, quotes and separators
+Y_LStringW AlsText(const Y_LStringW& text) {
+  std::wstring zeichen(text);
+  std::erase_if(zeichen, [](wchar_t c) { return c < 128 && !YIsLetter(c) && !YIsDigit(c); });
+  return Y_LStringW(zeichen).ToLower();
+}
+
+// A client who inserts an entry may number those behind it anew. The answers to his first tender then have the price of
+// another entry for each.
+class Texte {
+ public:
+  explicit Texte(const Y_LvTab& table) {
+    for (const ILvTabEntry* const entry : table) m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
+  }
+  bool IsVonAnderer(const Y_LStringW& text, const Y_LStringW& nummer) const {
+    const auto eintrag = m_nummern.find(AlsText(text));
+    return eintrag != m_nummern.end() && !eintrag->first.IsEmpty() && !eintrag->second.contains(AlsKey(nummer));
+  }
+
+ private:
+  std::map<Y_LStringW, std::set<Y_LStringW>> m_nummern;
+};
+
 void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {
   if (!nummern.IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(TokenListToString(nummern, L", "))});
 }
@@ -120,8 +143,9 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   if (kopfZeilen > 0 && kopfZeilen <= tabelle.size())
     ReportAndereRabatte(tabelle[kopfZeilen - 1], std::move(gelistete), entries);
 
+  const Texte texte(*entries.pFirst()->GetLvTab());
   std::set<const ILvTabEntry*> gelesene;
-  Y_String_Array ohnePosition;
+  Y_String_Array ohnePosition, vonAnderer;
   bool erfolg = true;
   for (std::size_t i = kopfZeilen; i < tabelle.size(); ++i) {
     if (HasToAbort()) return false;
@@ -135,11 +159,13 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, int(i) + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
+    if (felder.Anzahl() > 1 && texte.IsVonAnderer(felder[1], *nummer)) vonAnderer.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
   // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
   ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
+  ReportNummern(L"ERF_HINT_CSV_TEXT_VON_ANDERER", vonAnderer);
   ReportNummern(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
   return erfolg;
 }

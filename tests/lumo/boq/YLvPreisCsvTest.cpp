@@ -82,6 +82,24 @@ TEST_F(LvPreisListe, APositionThatTheListMakesFreeIsNamed) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS")) << GetMeldungen();
 }
 
+TEST_F(LvPreisListe, AnAnswerToTheTenderFromBeforeItWasNumberedAnewNamesWhatItMisprices) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  for (const wchar_t* const nummer : {L"1", L"2", L"3", L"4"}) Position(Y_LStringW(std::wstring(nummer)), 10);
+  Lies();
+  Entry(L"2").SetKurzBez(L"Text 1");  // as ordinary as two equal windows
+  for (const wchar_t* const nummer : {L"1", L"2", L"3", L"4"}) SetPreis(Y_LStringW(std::wstring(nummer)), 100);
+  Exportiere();
+  ASSERT_TRUE(Importiere());
+  Entry(L"3").SetKurzBez(L"Text 3, weiß");
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(GetMeldungen(), "");
+  Entry(L"3").SetKurzBez(L"Haustür");  // a new one, and what was the third is the fourth
+  Entry(L"4").SetKurzBez(L"Text 3");
+  ASSERT_TRUE(Importiere());
+  EXPECT_NE(GetMeldungen().find("Preise: 3"), std::string::npos) << GetMeldungen();
+  EXPECT_EQ(errors.messages.size(), 1u);
+}
+
 // It is typed into the spreadsheet, or was agreed in the round of the tender that the list comes from.
 TEST_F(LvPreisListe, ADiscountOrLumpSumThatIsNotReadIsNamed) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
