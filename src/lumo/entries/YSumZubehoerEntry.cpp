@@ -1,5 +1,6 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YSumZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
@@ -110,7 +111,10 @@ bool Y_SumZubehoerEntry::CollectZubehoer() {
     return !zubehoer || zubehoer->IsSummiertesZubehoer() || zubehoer->GetArtikelId() != GetArtikelId() ||
            !CanSum(*zubehoer, NoError());
   });
-  if (bisherige.empty()) return RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen);
+  const IBeleg* const beleg = GetBeleg();
+  const bool kommtZurueck = std::exchange(m_entnommenAus, nullptr) == m_posTab ||
+                            (beleg && GetKopierterBelegId() == beleg->GetKid());  // as a copy of itself
+  if (bisherige.empty() && !kommtZurueck) return RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen);
   Y_SumZubehoerManager manager(m_posTab);
   return std::ranges::all_of(bisherige,
                              [&](IPosTabEntry* entry) {
@@ -125,6 +129,7 @@ bool Y_SumZubehoerEntry::DoAfterDelete() {
   const Y_SummenBezug bisherige = m_bezug;
   const bool ok = RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen);
   m_bezug = bisherige;  // for when it is put back
+  m_entnommenAus = m_posTab;
   return ok;
 }
 

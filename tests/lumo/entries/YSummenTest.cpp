@@ -238,16 +238,20 @@ TEST_F(Sums, WhatIsCountedInAnotherUnitIsPaidForInItsPosition) {
 }
 
 TEST_F(Sums, ASumThatIsTakenOutAndPutBackSumsWhatItDid) {
-  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  const Y_ListPos pos = PosOf(AddSumme(griff1));
   Y_ZubehoerEntry& spaeter = AddZubehoer(klein, Artikel::Schlossgriff);  // stands for itself
-  const Y_ListPos pos = PosOf(summe);
-  for (const bool alsKopie : {false, true}) {  // from before
-    auto kopie = posTab->pElement(pos.GetIndex())->CreateCopy(posTab);
-    auto original = posTab->ExtractAliveAt(pos);
-    ASSERT_TRUE(posTab->InsertBefore(pos, std::move(alsKopie ? kopie : original)));
-    EXPECT_FALSE(spaeter.IsSummiertesZubehoer());
-    EXPECT_EQ(Menge(posTab->pElement(pos.GetIndex())), 5);
-    EXPECT_EQ(Summe(), gesamt + 2 * 37.60);
+  for (const double menge : {5, 3, 0}) {
+    for (const bool alsKopie : {false, true}) {  // from before
+      auto kopie = posTab->pElement(pos.GetIndex())->CreateCopy(posTab);
+      auto original = posTab->ExtractAliveAt(pos);
+      ASSERT_TRUE(posTab->InsertBefore(pos, std::move(alsKopie ? kopie : original)));
+      EXPECT_FALSE(spaeter.IsSummiertesZubehoer());
+      EXPECT_EQ(Menge(posTab->pElement(pos.GetIndex())), menge);
+      EXPECT_EQ(Summe(), gesamt + 2 * 37.60);
+    }
+    const Y_ID naechster = (menge == 5 ? griff1 : griff2).GetKid();
+    ASSERT_EQ(Y_SumZubehoerManager(posTab).RemoveZubehoerRefFromSumZubehoer(naechster), menge > 0);
+    ASSERT_TRUE(posTab->AktualisiereAlles());
   }
   EXPECT_EQ(GetMeldungen(), "");
 }
