@@ -625,6 +625,24 @@ TEST_F(RundeSummen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {
   }
 }
 
+// Its own window costs less than the discount, which the nine of the invoice before it bear.
+TEST_F(RundeSummen, WhoAddsWhatWasBilledBeforeLastHearsOfNoNegativeSum) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 40);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, -50);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  auto& letzte = Neu<Y_SchlussRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 9);
+  Verlange(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag), "the totals");
+  Nimm(letzte, Pos(auftrag), 1);
+  Y_BelegListe geaendert;
+  Verlange(letzte.UebernehmeTeilRechnungsSummeAusVorgBeleg(&erste) && letzte.UebernehmeZuAbschlagAusVorgBeleg(&erste) &&
+               letzte.UebernehmeAllePositionenAusVorgBeleg(&erste, geaendert, {}),
+           "what was billed before");
+  EXPECT_EQ(letzte.GetBelegSumme(Mandant), Betrag(47.60));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // It has the discounts of its goods instead of 50.00. Its down payment is more than the first window costs.
 TEST_F(RundeSummen, ADiscountThatAnOrderDoesNotUseIsNoneThatMakesASumNegative) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -206,6 +206,14 @@ bool IsMehrAlsDerRest(const ISumTabEntry& rundung, const IBeleg& abruf, const IB
   return eigener < keiner ? eigener < rest : eigener > rest;
 }
 
+// A link of a chain shows the goods of those before it, too. A host may add them last.
+bool FehltBerechneteWare(const IBeleg& beleg) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (!YIsInEinerKette(beleg)) return false;
+  const std::vector<IBeleg*> davor = YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung());
+  return !davor.empty() && beleg.GetBelegPositionsSumme(mandant) < davor.front()->GetBelegPositionsSumme(mandant);
+}
+
 // What was refunded is billed anew in copies. Without the credit note there may be more of them than came back.
 void CheckNeuBerechnete(const IBeleg& gutschrift, const IBeleg& rechnung, Y_Error& hinweis) {
   const auto getTeile = [&](const Y_AtVKBelegArt& art) {
@@ -282,7 +290,7 @@ bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (YIsFestbetrag(*zeile) && zeile->IsAktiv() && zeile->GetZuschlagBetrag(mandant) < null)
       abschlaege += zeile->GetZuschlagBetrag(mandant);
-  return ware + abschlaege < null && !YFehltAbzug(beleg);
+  return ware + abschlaege < null && !YFehltAbzug(beleg) && !FehltBerechneteWare(beleg);
 }
 
 void YCheckAbschlaegeUeberWare(const IBeleg& beleg) {
