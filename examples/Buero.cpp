@@ -422,6 +422,9 @@ void Buero::HoleStand() {
 // A save writes all that is marked, and the list is told of all that was written: who begins an order has saved the
 // quote, too. A document that was not edited is not marked: it would be in the way of the colleague who has edited it.
 bool Buero::Sichere() {
+  const auto istWeg = [&](const Y_ID& kid) { return !m_vorgang->GetShortBelegRef(kid); };  // else taken back
+  for (const Y_ID& kid : m_geloeschte)
+    Verlange(!istWeg(kid) || !Vorgaenge::HasEingang(kid), "Speichern: ein gelöschter Beleg ist inzwischen bezahlt");
   Y_Kid_Array neue, geaenderte;
   for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
     if (ref->IsChanged()) (ref->IsInserted() ? neue : geaenderte).AddTail(ref->GetKid());
@@ -429,7 +432,6 @@ bool Buero::Sichere() {
   for (const Y_ID& kid : neue) Melde(Y_StubErstellerBelegNeu(kid), *m_vorgang);
   Melde(Y_StubErstellerBelegUpdate(geaenderte), *m_vorgang);
   for (const Y_ID& kid : std::exchange(m_geloeschte, {}))
-    if (!m_vorgang->GetShortBelegRef(kid))  // else the clerk has taken it back, as by reading the process again
-      Melde(Y_StubErstellerBelegLoeschen(kid), *m_vorgang);
+    if (istWeg(kid)) Melde(Y_StubErstellerBelegLoeschen(kid), *m_vorgang);
   return true;
 }

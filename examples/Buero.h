@@ -57,7 +57,9 @@ class Buero {
 
   // After a change that was not made by the desk: the totals of the document, which is to be saved
   void Aktualisiere(IBeleg& beleg);
-  void Speichere();  // the process and its edited documents, all or nothing: refused when a colleague was faster
+  // The process and its edited documents, all or nothing: refused when a colleague was faster, or when money has come
+  // in for one that was deleted here.
+  void Speichere();
   void HoleStand();  // what he has saved. The own changes of documents stay, also deletions, to be saved now.
 
  private:

@@ -139,7 +139,11 @@ TEST_F(Faeden, TheListOfProcessesForgetsWhatAClerkHasDeleted) {
   Y_ZahlungsEingang eingang;  // and who has paid does not do it again
   eingang.SetBeleg(rechnungen[0]);
   eingang.SetBetrag(Betrag(119));
+  loesche(rechnungen[0]);  // the money comes in before that is saved
   Vorgaenge::Buche(eingang);
+  EXPECT_THROW(buero.Speichere(), std::runtime_error);
+  ASSERT_TRUE(buero.GetVorgang().Reload());
+  buero.Speichere();
   IBeleg& bezahlte = *buero.GetVorgang().GetBeleg(rechnungen[0]);
   EXPECT_FALSE(buero.IsLoeschbar(bezahlte));
   Y_PositionsZahlungsStatusInfo stand;
