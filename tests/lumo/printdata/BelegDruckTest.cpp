@@ -310,6 +310,7 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
                               "y_zahlbarsummenentry", "y_zahlbarteilsummenjemwstentry"})
       EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
     EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
+    EXPECT_EQ(druck.Summe("y_zahlbarteilsummenjemwstentry")["content_as_string"].Text(), "of which with tax code 19");
   }
   // Nobody has described these lines in English. Each is named once.
   EXPECT_TRUE(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"));
