@@ -945,6 +945,27 @@ TEST_F(Ausfall, AProcessMovesToAnotherPartnerWithAllItsDocuments) {
   EXPECT_TRUE(auftrag->GetGpId() == X_Id(neuer) && rechnung->GetGpId() == X_Id(neuer));
 }
 
+// The insect screen has followed the new width, 80.00 for 110.00, and nobody can be asked for the old price any more.
+TEST_F(Ausfall, AWindowThatCannotBeMeasuredAnewKeepsThePriceOfItsScreen) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = AddKonstruktion(angebot, {.breite = 1200, .hoehe = 1000});
+  auto gitter = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(gitter->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Insektenschutz), log) &&
+              fenster.AppendZubehoer(std::move(gitter)) && angebot.AktualisiereAlles());
+  const Y_Currency vorher = angebot.GetBelegSumme(Mandant);
+  bool gemessen = false;
+  for (int antworten = 0; !gemessen; ++antworten) {
+    services.fails = [&, fragen = 0](const auto&) mutable { return ++fragen > antworten; };
+    gemessen = Y_PosTabAuswertungsAktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr)
+                   .DoWork(&fenster, 1000.0, X_Double(), log);
+    services.fails = nullptr;
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_EQ(angebot.GetBelegSumme(Mandant) == vorher, !gemessen) << antworten;
+  }
+}
+
 // The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();

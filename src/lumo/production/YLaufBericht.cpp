@@ -12,31 +12,45 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-// All that an answer can change: the entry itself and, of a construction, its extensions.
+// All that an answer can change: the entry itself, the accessories that follow its measures and, of a construction, its
+// extensions.
 class Sicherung {
  public:
-  explicit Sicherung(IPosTabEntry& entry) : m_entry(entry), m_kopie(entry.Clone()) {
-    m_kopie->CopyFromExceptSubPos(&entry);
+  explicit Sicherung(IPosTabEntry& entry) : m_entry(entry) {
+    Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) {
+      auto kopie = teil.Clone();
+      kopie->CopyFromExceptSubPos(&teil);
+      m_kopien.emplace(teil.GetKid(), std::move(kopie));
+      return true;
+    });
     if (IPositionEntry* konstruktion = GetKonstruktion())
       for (const IPosExtensionEntry* extension : *konstruktion->GetPosExtensionListe())
         m_extensions.push_back(extension->CreateCopy(konstruktion));
   }
   void Restore() {
-    m_entry.CopyFromExceptSubPos(m_kopie.get());
+    Restore(m_entry);
     if (IPositionEntry* konstruktion = GetKonstruktion()) {
       konstruktion->RemoveAllPosExtensionEintraege();
       for (auto& extension : m_extensions) konstruktion->GetPosExtensionListe()->AddTail(std::move(extension));
     }
     m_entry.SetDirty(IPosTabEntry::CauseMenge);  // the entries below follow the old quantity again
+    // Their prices do not, when the module that knows them has no answer any more.
+    Y_LumoVisitorHelper::ForEachZubehoer(m_entry, [&](IPosTabEntry& zubehoer) {
+      return Y_LumoVisitorHelper::ForEachEntry(zubehoer, [&](IPosTabEntry& teil) { return Restore(teil); });
+    });
   }
 
  private:
+  bool Restore(IPosTabEntry& teil) {
+    const auto kopie = m_kopien.find(teil.GetKid());
+    return kopie == m_kopien.end() || teil.CopyFromExceptSubPos(kopie->second.get());
+  }
   IPositionEntry* GetKonstruktion() const {
     return m_entry.IsKonstruktionsEntry() ? static_cast<IPositionEntry*>(&m_entry) : nullptr;
   }
 
   IPosTabEntry& m_entry;
-  std::unique_ptr<IPosTabEntry> m_kopie;
+  std::map<Y_ID, std::unique_ptr<IPosTabEntry>> m_kopien;
   std::vector<std::unique_ptr<IPosExtensionEntry>> m_extensions;
 };
 }  // namespace
