@@ -167,6 +167,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
   ReportNummern(L"ERF_HINT_CSV_TEXT_VON_ANDERER", vonAnderer);
   ReportNummern(L"ERF_HINT_CSV_OHNE_PREIS", std::exchange(m_ohnePreis, {}));
+  ReportNummern(L"ERF_HINT_CSV_OHNE_ANTEILE", std::exchange(m_ohneAnteile, {}));
   return erfolg;
 }
 
@@ -206,6 +207,12 @@ bool Einleser::HatPreis(const Y_String_Array& felder) const {
   return felder.size() == 1;
 }
 
+bool Einleser::NenntEinheitsPreis(const Y_String_Array& felder) const {
+  const Y_LStringW* const feld = GetFeld(felder, GetPreisSpalten(m_splitInfo).size());
+  const auto betrag = feld ? ReadCurrencyValue(*feld) : std::nullopt;
+  return betrag && !betrag->IsZero();
+}
+
 // An item has shares, or else a unit price. All are read before one is set.
 bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) {
   Y_LvTabEntryPreis& preis = entry.GetArtikelPreis();
@@ -229,6 +236,8 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
   bool entfaellt = false;
   for (std::size_t i = 0; i < betraege.size(); ++i) entfaellt |= betraege[i].IsZero() && !bisher(i).IsZero();
   if (entfaellt) m_ohnePreis.AddTail(entry.GetLvNbr().ToString());
+  else if (std::ranges::all_of(betraege, &Y_Currency::IsZero) && NenntEinheitsPreis(felder))
+    m_ohneAnteile.AddTail(entry.GetLvNbr().ToString());
   bool changed = false, erfolg = true;
   for (std::size_t i = 0; i < betraege.size(); ++i)
     erfolg &= preis.IsSplit() ? preis.ChangePreisAnteilTo(m_ansicht, betraege[i], int(i), changed)

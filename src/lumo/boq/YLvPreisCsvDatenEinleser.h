@@ -30,9 +30,11 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
   void ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete, const Y_LvTabEntryListe& entries) const;
   bool HatPreis(const Y_String_Array& felder) const;
+  bool NenntEinheitsPreis(const Y_String_Array& felder) const;
   bool UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder);
 
   const Y_LumoAnsicht m_ansicht;
   Y_LvTabEpSplitInfo m_splitInfo;
-  Y_String_Array m_ohnePreis;  // positions that had one
+  Y_String_Array m_ohnePreis;    // positions that had one
+  Y_String_Array m_ohneAnteile;  // positions with shares, for which the list names a unit price alone
 };

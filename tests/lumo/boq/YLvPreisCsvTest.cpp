@@ -174,6 +174,15 @@ TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   lv = &SpeichereUndLade(*lv);
   EXPECT_EQ(Exportiere()[1], L"10;Text 10;30,00;70,50;100,50;2,000;201,00;0,00;0,00;201,00;");
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  SetPreis(L"20", 0);
+  ASSERT_TRUE(Entry(L"10").GetArtikelPreis().ChangePreisAnteilTo(Mandant, {}, 0, changed) &&
+              Entry(L"10").GetArtikelPreis().ChangePreisAnteilTo(Mandant, {}, 1, changed));
+  folder.Write("preise.csv", "Kopf\n10;;0;0;100,50\n20;;0;0;12,5\n");  // from who has overlooked the shares
+  ASSERT_TRUE(Importiere());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_ANTEILE"));
+  EXPECT_EQ(errors.messages.size(), 1u);
+  folder.Write("preise.csv", "Kopf\n10;;30;70,5;0\n20;;0;0;12,5\n");
+  ASSERT_TRUE(Importiere());
   folder.Write("preise.csv", "Kopf\n10;;0;75;0\n20;;0;0;12,5\n");  // from who knows the materials only
   ASSERT_TRUE(Importiere());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_OHNE_PREIS"));
