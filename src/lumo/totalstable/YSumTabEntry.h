@@ -170,6 +170,7 @@ class Y_SumTabEntry : public ISumTabEntry {
  private:
   template <class Text>
   bool ReadLangText(Text& text, Y_LumoAnsicht ansicht) const;
+  void CompleteBetraege(Y_Fields& f, Y_LumoAnsicht ansicht);
   template <class Text>
   bool WriteDruckText(const Text& text, Y_LumoAnsicht ansicht, Y_Error& error);
 

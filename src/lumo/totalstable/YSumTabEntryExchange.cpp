@@ -24,9 +24,23 @@ void Y_SumTabEntry::Exchange(Y_Fields& f) {
       f(YKey(ansicht, key), *betrag);
       if (f.IsLoading()) *betrag = Runde(ansicht, *betrag);  // it may come from another program
     }
+    if (f.IsLoading()) CompleteBetraege(f, ansicht);
   }
   f(L"langbezeichnung", m_druckText, f.InSequence);
   if (f.Has(L"langbezeichnung")) m_dirty.ResetState(DirtyText);
+}
+
+// What another program leaves out follows from the rest.
+void Y_SumTabEntry::CompleteBetraege(Y_Fields& f, Y_LumoAnsicht ansicht) {
+  const auto fehlt = [&](const Y_LStringW& key) { return f.GetText(key).IsEmpty(); };
+  const bool ohneEnde = fehlt(YKey(ansicht, L"endbetrag"));
+  Betraege& betraege = m_betraege[ansicht];
+  if (fehlt(YKey(ansicht, L"zuschlagsbetrag"))) {
+    if (!ohneEnde && !fehlt(YKey(ansicht, L"ausgangsbetrag"))) betraege.Zuschlag = betraege.Ende - betraege.Ausgang;
+    else if (!m_absolut) BerechneZuschlagBetrag(ansicht);
+  }
+  if (ohneEnde) BerechneEndBetrag(ansicht);
+  if (fehlt(L"zuschlagprozent") && !betraege.Ausgang.IsZero()) BerechneZuschlagProzent(ansicht);
 }
 
 void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner) {

@@ -185,6 +185,27 @@ TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
   errors.Clear();
 }
 
+TEST_F(YSumTabEntry, WhatAnotherProgramLeavesOutOfALineFollowsFromTheRest) {
+  const auto werte = [](const ISumTabEntry& zeile) {
+    Texte texte{std::to_string(zeile.GetZuschlagPrz().GetValue())};
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      for (const Y_Currency betrag : {zeile.GetZuschlagBetrag(ansicht), zeile.GetEndBetrag(ansicht)})
+        texte.push_back(Text(betrag));
+    return texte;
+  };
+  for (const ISumTabEntry* const zeile : std::initializer_list<const ISumTabEntry*>{
+           &Add<Y_KundenRabattEntry>(Prozent(-5)), &Add<Y_LieferartEntry>(Absolut(80))})
+    for (const Y_LStringW& key : std::initializer_list<Y_LStringW>{L"zuschlagsbetrag", L"gpzuschlagsbetrag",
+                                                                   L"endbetrag", L"zuschlagprozent"}) {
+      Y_ExchangeItemClass item(zeile->LowerClassName());
+      ASSERT_TRUE(zeile->ToExchangeItem(&item));
+      item.ExtractItemAlive(key);
+      const auto gelesen = zeile->Clone();
+      ASSERT_TRUE(gelesen->FromExchangeItem(&item));
+      EXPECT_EQ(werte(*gelesen), werte(*zeile)) << key.ToUtf8();
+    }
+}
+
 TEST_F(YSumTabEntry, ATableIsReadBackAfterItsMasterDataWereRenamedOrDeleted) {
   Add({.Preis = 800, .Mwst = Mwst7, .Gruppe = Tueren});
   Y_ExchangeItemClass item(L"summen");
