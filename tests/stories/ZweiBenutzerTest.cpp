@@ -50,6 +50,24 @@ TEST_F(ZweiBenutzer, ALinkThatWasSavedBeforeStaysOnlyWhenItDeductsWhatTheOneBefo
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
+// It was begun and saved without an amount, so the final invoice has nothing to deduct.
+TEST_F(ZweiBenutzer, ADownPaymentGetsNoAmountBehindTheFinalInvoiceOfAnotherUser) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase());
+  Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  vorgang = dort;
+  BerechneWeiter<Y_SchlussRechnung>(GetBeleg(auftrag.GetKid()), 2);
+  ASSERT_TRUE(dort->Save());
+  vorgang = hier;
+  FordereProzent(abschlag, 10);
+  ASSERT_TRUE(vorgang->UpdateBeleg(abschlag.GetKid(), &abschlag));
+  EXPECT_FALSE(vorgang->ReloadByObject(dort, Y_Kid_Set(std::array{abschlag.GetKid()})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_VERWENDET")) << GetMeldungen();
+}
+
 // An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
 // its freight would be charged twice without a word.
 TEST_F(ZweiBenutzer, NoInvoiceStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {

@@ -173,7 +173,8 @@ class Abgleich {
       if (!neuer && !bleibt.ref->IsDeleted()) continue;
       const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
       const Bezuege bezuege(neuer);
-      const bool rechnetDamit = YContains(bezuege.summen, kid) && (IstGlied(*bleibt.ref) || HatAndereSummen(kid));
+      const bool rechnetDamit =  // the next link also where there was nothing to deduct yet
+          IstGlied(*bleibt.ref) ? bezuege.Contains(kid) : YContains(bezuege.summen, kid) && HatAndereSummen(kid);
       const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
       const bool fehlt = bleibt.ref->IsDeleted() &&
                          (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
