@@ -18,6 +18,8 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/production/YBelegMaterialOptimierer.h"
+#include "lumo/production/YPosTabOptimierbaresMaterialErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -27,6 +29,8 @@
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YKalkulationSettings.h"
+#include "platform/trade/YModification.h"
 #include "support/Buchpruefung.h"
 #include "support/Messgeraet.h"
 #include "support/TestTechnik.h"
@@ -557,6 +561,38 @@ TEST_P(GemischtesAngebot, IsCalculatedByAnotherSchemeAtOnce) {
   for (int i = 0; i < 6; ++i) BieteAn(*angebot);
   ASSERT_TRUE(angebot->AktualisiereAlles());
   SchemaUndZurueck();
+}
+
+// Each piece is cut from a bar of its own: six metres are bought for it, and the quote pays for them once.
+TEST_P(GemischtesAngebot, PaysForTheBarsThatItIsCutFrom) {
+  double gekauft = 0, bezahlt = 0;
+  services.Set(L"Merovo_SER", L"Optimize_XMLOstra", [&](const Item& anfrage, Y_ServiceResult& result, Y_Error&) {
+    result.answer = std::make_unique<Item>(L"result");
+    auto& stangen = result.answer->AddNew<Y_ExchangeItemSequence>(L"Bars");
+    for (int i = anfrage.GetItemSequence(L"Demands")->GetCount(); i > 0; --i) {
+      Item& stange = stangen.AddNew<Item>(L"Bar");
+      stange.AddItem(L"Length", 6000.0);
+      stange.AddItem(L"Remnant", 0.0);
+      gekauft += 6;
+    }
+    return true;
+  });
+  const auto findeProfile = [&] {
+    Y_PosTabOptimierbaresMaterialErmittler ermittler;
+    Verlange(ermittler.DoWork(&Tabelle(), nullptr, Y_MaterialCompareMode()), "materials");
+    return ermittler.GetMaterialListe();
+  };
+  Y_BelegMaterialOptimierer optimierer(workSpace.get(), nullptr);
+  ASSERT_TRUE(optimierer.DoWork(findeProfile(), Y_OptimierungSettings()));
+  for (IPosTabEntry* entry : Alle(*angebot))
+    if (entry->IsKonstruktionsEntry() || entry->IsKonstruktionsVarEntry() || entry->IsAnbauEntry())
+      ASSERT_TRUE(entry->ApplyKalkSchema(angebot->GetKalkulationsSchema(), Y_ObjektKalkulationSettings(),
+                                         optimierer.GetOptimierungen()));
+  ASSERT_TRUE(angebot->AktualisiereAlles());
+  SpeichereUndLade();
+  for (const Y_Material* profil : findeProfile())
+    bezahlt += profil->GetMenge() * (1 + profil->GetVerschnittsatz() / 100);
+  EXPECT_NEAR(bezahlt, gekauft, 1e-6) << Zeilen(*angebot);
 }
 
 class GemischtePreise : public Gemischtes {};
