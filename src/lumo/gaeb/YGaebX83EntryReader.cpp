@@ -35,8 +35,11 @@ void Reader::AddPosHead(const Info& info, Area area, Item& entry) {
   entry.AddItem(L"pos_lv", info.Number);
   entry.AddItem(L"pos_bereich_lv", info.AreaNumber);
   entry.AddItem(L"alternativ", info.Is(Info::Wahlposition) || area.Is(Info::Wahlposition));
-  const bool mitGB = info.Provision.IsStateSet(Info::BedarfMitGB);
-  entry.AddItem(L"bedarf", mitGB ? 2 : int(info.Provision.IsStateSet(Info::BedarfOhneGB)));
+  // What the client has dropped has no quantity, and a window without one is offered as a single one: that must not
+  // count either.
+  const bool mitGB = info.Provision.IsStateSet(Info::BedarfMitGB) && !info.Is(Info::Entfaellt);
+  const bool ohneGB = info.Provision.IsStateSet(Info::BedarfOhneGB) || info.Is(Info::Entfaellt);
+  entry.AddItem(L"bedarf", mitGB ? 2 : int(ohneGB));
 }
 
 void Reader::AddPreisSplit(const Y_GaebLvInfo& lvInfo, Item& entry) {

@@ -316,6 +316,8 @@ TEST_F(Tenders, WhatTheClientHasDroppedCostsNothing) {
   for (const Y_LStringW& number : Y_String_Array{L"1.1.10", L"2.20", L"2.30"}) SetPrice(Entry(number), 100);
   ASSERT_TRUE(lv->AktualisiereAlles());
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(100));
+  for (const Y_LStringW& number : Y_String_Array{L"1.1.10", L"2.30"})
+    EXPECT_TRUE(Entry(number).IsPreisDarstNEP()) << "nor does the window that answers it";
 }
 
 TEST_F(Tenders, OfTwoSectionsToChooseFromOnlyTheFirstCounts) {
