@@ -102,6 +102,12 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   IPositionEntry& verkauftes = *folge.GetPositionsDaten()->pFirst();
   for (const bool fehlt : {false, true}) {
     if (fehlt) verkauftes.DeleteZubehoer(Y_ID(verkauftes.GetZubehoerListe()->pFirst()->GetKid()));
+    // Also when the article module did not answer at first. Between branches it is not asked.
+    werk.services.fails = [](const auto& frage) { return frage.service == L"$renew_zubehoerentry"; };
+    EXPECT_EQ(aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), &verkauftes, zubehoere),
+              eingang.IsEingehenderAustauschBeleg());
+    werk.services.fails = nullptr;
+    werk.errors.Clear();
     ASSERT_TRUE(aktualisierer.DoWork(eingang.GetPositionsDaten()->pFirst(), &verkauftes, zubehoere) &&
                 folge.AktualisiereAlles());
     EXPECT_EQ(folge.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(1588.70));

@@ -339,11 +339,20 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
     if (bisher && !KeepFremde(*neu, *bisher, source, *m_source)) neu = nullptr;
     return neu;
   };
+  const auto werteAus = [&](IZubehoerEntry& zubehoer, const IZubehoerEntry& source, IZubehoerEntry* bisher) {
+    if (FolgeEigenerPosition(zubehoer, source, bisher) &&
+        TakeEigenePreise(zubehoer, *m_source, m_target->GetBeleg(), bisher))
+      return true;
+    // Else it would have the price of the source, and keep it as what was sold when the user tries again.
+    const Y_ID kid = zubehoer.GetKid();
+    if (bisher) m_target->ExchangeZubehoer(kid, bisher->CreateCopy(m_target));
+    else m_target->DeleteZubehoer(kid);
+    return false;
+  };
   const auto setzeEin = [&](const IZubehoerEntry& source, IZubehoerEntry* bisher, auto step) {
     std::unique_ptr<IZubehoerEntry> neu = kopiere(source, bisher);
     IZubehoerEntry* const zubehoer = neu.get();
-    return step(std::move(neu)) && FolgeEigenerPosition(*zubehoer, source, bisher) &&
-           TakeEigenePreise(*zubehoer, *m_source, m_target->GetBeleg(), bisher);
+    return step(std::move(neu)) && werteAus(*zubehoer, source, bisher);
   };
   const std::vector<const IZubehoerEntry*> sources = Select<IZubehoerEntry>(m_source->GetZubehoerListe());
   std::vector<const IZubehoerEntry*> targets =
@@ -366,8 +375,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
                           [&](auto neu) { return m_target->ExchangeZubehoer(kid, std::move(neu)); });
         if (!m_target->UpdateZubehoer(kid, kopiere(source, bisher.get()).get())) return false;
         target.SetDirty(IPosTabEntry::CauseOwnerMenge);  // a sill is as wide as its own window
-        return TakeEigeneRabatte(target, source) && FolgeEigenerPosition(target, source, bisher.get()) &&
-               TakeEigenePreise(target, *m_source, m_target->GetBeleg(), bisher.get());
+        return TakeEigeneRabatte(target, source) && werteAus(target, source, bisher.get());
       },
       [&](const IZubehoerEntry& source) {
         return setzeEin(source, nullptr, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
