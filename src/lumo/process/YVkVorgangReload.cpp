@@ -173,8 +173,9 @@ class Abgleich {
       if (!neuer && !bleibt.ref->IsDeleted()) continue;
       const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
       const Bezuege bezuege(neuer);
-      const bool rechnetDamit =  // the next link also where there was nothing to deduct yet
-          IstGlied(*bleibt.ref) ? bezuege.Contains(kid) : YContains(bezuege.summen, kid) && HatAndereSummen(kid);
+      const bool istGlied = IstGlied(*bleibt.ref), hatSummen = YContains(bezuege.summen, kid);
+      const bool folgt = istGlied && bezuege.Contains(kid);  // maybe with nothing to deduct yet
+      const bool rechnetDamit = (istGlied && hatSummen) || ((folgt || hatSummen) && HatAndereSummen(kid));
       const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
       const bool fehlt = bleibt.ref->IsDeleted() &&
                          (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
