@@ -72,25 +72,44 @@ TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByN
 }
 
 // Three windows were billed to the wrong buyer. Two have come back, in a credit note each, and one of them is billed
-// anew: that one alone is in both invoices once no credit note is left.
-TEST_F(Erstattung, WhoDeletesTheLastCreditNoteHearsThatItsWindowIsBilledAnew) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-  IBeleg* gutschriften[2];
-  for (IBeleg*& gutschrift : gutschriften) {
-    gutschrift = &Neu<Y_Gutschrift>(&rechnung);
-    Nimm(*gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
-    ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+// anew: that one alone is in both invoices once no credit note is left, or has goods.
+TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) {
+  for (const bool geleert : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    IBeleg* gutschriften[2];
+    for (IBeleg*& gutschrift : gutschriften) {
+      gutschrift = &Neu<Y_Gutschrift>(&rechnung);
+      Nimm(*gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+      ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    }
+    auto& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(gutschriften[0], {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    for (const int index : {1, 0}) {
+      EXPECT_EQ(GetMeldungen(), "");
+      if (geleert) GibAllesZurueck(*gutschriften[index], rechnung);
+      else ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschriften[index]->GetKid())));
+    }
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN")) << geleert << GetMeldungen();
+    errors.Clear();
   }
+}
+
+// The first window was billed anew, and that invoice refunded as well. So the next one has the freight.
+TEST_F(Erstattung, WhoDeletesTheCreditNoteForAnInvoiceWrittenAnewHearsThatAnotherHasItsFreightByNow) {
+  auto& auftrag = DreiFensterMitFracht();
+  auto& rechnung = BerechneEines(auftrag);
   auto& neue = Neu<Y_Rechnung>();
-  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(gutschriften[0], {}) &&
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
               neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-  for (const int index : {1, 0}) {
-    EXPECT_EQ(GetMeldungen(), "");
-    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschriften[index]->GetKid())));
-  }
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN")) << GetMeldungen();
+  const Y_ID gutschrift = FolgeMitSummen<Y_Gutschrift>(neue, &neue).GetKid();
+  BerechneEines(auftrag);
+  EXPECT_EQ(GetMeldungen(), "");
+  ASSERT_TRUE(vorgang->DeleteBeleg(gutschrift));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETES_IN_BEIDEN")) << GetMeldungen();
+  errors.Clear();
 }
 
 // 100.00 off for a scratch, typed without a window, and both windows come back after all. The other way round, somebody

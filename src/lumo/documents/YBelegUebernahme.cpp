@@ -233,6 +233,7 @@ bool Y_Beleg::Move(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, 
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
   if (!NachBewegung(*manager, geaendert)) return false;
   if (!warNegativ) YCheckAbschlaegeUeberWare(*this);
+  if (bewegung == Bewegung::Ruecknahme && anderer->IsGutschrift()) YCheckErstattungZurueckgenommen(*this);
   if (bewegung == Bewegung::Uebernahme && !bewegt) YGleicheRundungAus(*this);  // what came before a refused request
   return bewegt;
 }

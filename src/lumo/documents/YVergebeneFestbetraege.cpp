@@ -83,6 +83,19 @@ const IBeleg* FindDarueber(const IBeleg& ganzer) {
   return herkunft;
 }
 
+// What bills that, or the main order above it
+Belege GetDaneben(const IBeleg* darueber, const Y_VkVorgang& vorgang) {
+  if (!darueber) return {};
+  std::vector<Y_ID> hoehere = {darueber->GetKid()};
+  if (darueber->HasHauptAuftragRef()) hoehere.push_back(darueber->GetRefHauptAuftragId().ToKid());
+  return GetRechnungen(vorgang, hoehere);
+}
+
+Belege Vereine(Belege alle, const Belege& weitere) {
+  std::ranges::copy_if(weitere, std::back_inserter(alle), [&](const IBeleg* b) { return !YContains(alle, b); });
+  return alle;
+}
+
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
   return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
 }
@@ -214,14 +227,15 @@ bool FehltBerechneteWare(const IBeleg& beleg) {
   return !davor.empty() && beleg.GetBelegPositionsSumme(mandant) < davor.front()->GetBelegPositionsSumme(mandant);
 }
 
-// What was refunded is billed anew in copies. Without the credit note there may be more of them than came back.
-void CheckNeuBerechnete(const IBeleg& gutschrift, const IBeleg& rechnung, Y_Error& hinweis) {
+// What was refunded is billed anew in copies. There may be more of them than is refunded by now, without a credit note
+// that goes.
+void CheckNeuBerechnete(const IBeleg& rechnung, const IBeleg* gutschrift, Y_Error& hinweis) {
   const auto getTeile = [&](const Y_AtVKBelegArt& art) {
     return YGetTeile(*rechnung.GetVorgang(), art, rechnung.GetKid());
   };
   int ueberzaehlige = 0;
   for (const IBeleg* andere : getTeile(Y_AtVKBelegArt::Gutschrift()))
-    if (andere->GetKid() != gutschrift.GetKid()) ueberzaehlige -= andere->GetPosStkZahl();
+    if (andere != gutschrift) ueberzaehlige -= andere->GetPosStkZahl();
   for (const IBeleg* neue : getTeile(Y_AtVKBelegArt::Rechnung())) {
     for (const IPositionEntry* position : *neue->GetPositionsDaten())
       if (!position->IsAusVorgBelegUebernommen()) ueberzaehlige += position->GetGutschreibbareStk().Anzahl();
@@ -232,7 +246,7 @@ void CheckNeuBerechnete(const IBeleg& gutschrift, const IBeleg& rechnung, Y_Erro
 }
 
 void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, const IBeleg& ganzer, Y_Error& hinweis) {
-  const Belege teile = GetTeile(ganzer, rechnung);
+  const Belege teile = Vereine(GetTeile(ganzer, rechnung), GetDaneben(FindDarueber(ganzer), *rechnung.GetVorgang()));
   for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
     const bool istInBeiden =  // the goods of the credit note may have gone back before
         YIsBerechnetIn(rechnung, zeile->GetKid()) && gutschrift.GetSummenDaten()->pFindKey(zeile->GetKid());
@@ -320,12 +334,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const Belege teile = GetTeile(*ganzer, beleg);
   const bool rechnet = beleg.GetBelegArt().IsValidRechnung() || beleg.IsVertrag();
   const IBeleg* const darueber = rechnet ? FindDarueber(*ganzer) : nullptr;
-  std::vector<Y_ID> hoehere;
-  if (darueber) hoehere.push_back(darueber->GetKid());
-  if (darueber && darueber->HasHauptAuftragRef()) hoehere.push_back(darueber->GetRefHauptAuftragId().ToKid());
-  const Belege daneben = GetRechnungen(*beleg.GetVorgang(), hoehere);
-  Belege alle = teile;
-  std::ranges::copy_if(daneben, std::back_inserter(alle), [&](const IBeleg* b) { return !YContains(teile, b); });
+  const Belege daneben = GetDaneben(darueber, *beleg.GetVorgang()), alle = Vereine(teile, daneben);
   const bool jedesMal = beleg.IsVertrag() && !IsGanzUnterVertrag(*ganzer);
   const bool storniert = beleg.GetBelegArt().IsValidRechnung() && !ganzer->IsAbschlagsZahlung() &&
                          ganzer->GetPosStkZahl() > 0 && ganzer->GetVerworfenePosStkZahl() == ganzer->GetPosStkZahl();
@@ -365,9 +374,15 @@ void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
   const IBeleg* const rechnung = gutschrift.IsGutschrift() ? YFindHerkunft(gutschrift) : nullptr;
   if (!rechnung) return;
   Y_Error hinweis;
-  if (gutschrift.GetPosStkZahl() > 0) CheckNeuBerechnete(gutschrift, *rechnung, hinweis);
+  if (gutschrift.GetPosStkZahl() > 0) CheckNeuBerechnete(*rechnung, &gutschrift, hinweis);
   if (const IBeleg* const ganzer = YFindHerkunft(*rechnung))
     CheckNeueFestbetraege(gutschrift, *rechnung, *ganzer, hinweis);
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
+  Y_Error hinweis;
+  CheckNeuBerechnete(rechnung, nullptr, hinweis);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 

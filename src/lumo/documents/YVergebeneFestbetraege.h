@@ -20,6 +20,7 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
 // What a credit note has given back, goods or fixed amounts, may be charged again since. Who deletes it hears that both
 // invoices have it now.
 void YCheckErstattungGeloescht(const IBeleg& gutschrift);
+void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
 
 // Does the document charge the line, or hold it in its prices?
 bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile);
