@@ -4,6 +4,7 @@
 #include "lumo/managers/YSumZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -112,8 +113,7 @@ bool Y_SumZubehoerEntry::CollectZubehoer() {
            !CanSum(*zubehoer, NoError());
   });
   const IBeleg* const beleg = GetBeleg();
-  const bool kommtZurueck = std::exchange(m_entnommenAus, nullptr) == m_posTab ||
-                            (beleg && GetKopierterBelegId() == beleg->GetKid());  // as a copy of itself
+  const bool kommtZurueck = beleg && GetKopierterBelegId() == beleg->GetKid();
   if (bisherige.empty() && !kommtZurueck) return RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen);
   Y_SumZubehoerManager manager(m_posTab);
   return std::ranges::all_of(bisherige,
@@ -128,8 +128,9 @@ bool Y_SumZubehoerEntry::DoAfterUpdate() { return RunManager(&Y_SumZubehoerManag
 bool Y_SumZubehoerEntry::DoAfterDelete() {
   const Y_SummenBezug bisherige = m_bezug;
   const bool ok = RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen);
-  m_bezug = bisherige;  // for when it is put back
-  m_entnommenAus = m_posTab;
+  m_bezug = bisherige;                         // for when it is put back
+  if (const IBeleg* const beleg = GetBeleg())  // it comes back like a copy of itself
+    m_statusBeiKopie.Remember({}, m_status.get(), [] { return true; }, {m_kid, beleg->GetKid()});
   return ok;
 }
 

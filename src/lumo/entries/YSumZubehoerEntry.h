@@ -66,6 +66,4 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*));  // false: reported
   bool CollectZubehoer();
   bool AktualisiereSumZubehoerReferenzen();  // finds them anew when it has none
-
-  const Y_PosTab* m_entnommenAus = nullptr;  // only to be compared
 };
