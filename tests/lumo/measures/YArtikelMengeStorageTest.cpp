@@ -223,6 +223,13 @@ TEST_F(YArtikelMengeStorage, SaysWhatAnItemLacks) {
   item.SetItem(L"mengenformeldecsep", L"");  // an empty text names no separator
   EXPECT_TRUE(latte.FromExchangeItem(&item));
   EXPECT_EQ(latte.GetDecimalSeparator(), L'.');
+  item.GetItemClass(L"mindestmenge")->SetItem(L"wert", X_Double());
+  EXPECT_TRUE(latte.FromExchangeItem(&item)) << "there is none";
+  Y_ExchangeItemClass kostenlos(L"artikelmenge");
+  latte.ToExchangeItem(&kostenlos);
+  kostenlos.GetItemClass(L"gesamtmenge")->SetItem(L"wert", X_Double());
+  EXPECT_FALSE(latte.FromExchangeItem(&kostenlos));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
   item.GetItemSequence(L"einzelmengen")->AddNew<Y_ExchangeItemClass>(L"y_mass");
   EXPECT_FALSE(latte.FromExchangeItem(&item));
   EXPECT_TRUE(errors.Has(L"Can't create Mass-Entry: y_mass"));
