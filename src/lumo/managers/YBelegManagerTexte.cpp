@@ -12,23 +12,20 @@ struct Zeile {
   std::optional<const Y_Stammsatz*> satz{};  // whose names stand in the text; null: no entry
 };
 
-// The long name is in the company's language, and in brackets: a text for another one does without it.
-Y_StringParam_List NamesOf(const Y_Stammsatz* satz, const ISprache& sprache, bool eigeneSprache) {
-  if (!satz) return {sprache.GetText(L"KEINEINTRAG"), Y_LStringW()};
-  const Y_LStringW kurz = satz->GetKurzBez(), lang = satz->GetLangBez();
-  const bool sagtMehr = eigeneSprache && !lang.IsEmpty() && lang != kurz;
-  return {kurz, sagtMehr ? L" (" + lang + L")" : Y_LStringW()};
+Y_StringParam_List NamesOf(const Y_Stammsatz* satz, const ISprache& sprache) {
+  if (satz) return {satz->GetKurzBez(), satz->GetLangBez()};
+  return {sprache.GetText(L"KEINEINTRAG"), Y_LStringW()};
 }
 
-bool AddText(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& isoCode, bool eigeneSprache) {
+bool AddText(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& isoCode) {
   const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode);
   if (!sprache) return YReportError(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR", {YTextOf(zeile.nameKey), isoCode});
-  const Y_StringParam_List namen = zeile.satz ? NamesOf(*zeile.satz, *sprache, eigeneSprache) : Y_StringParam_List();
+  const Y_StringParam_List namen = zeile.satz ? NamesOf(*zeile.satz, *sprache) : Y_StringParam_List();
   return text.SetText(isoCode, EvaluateString(sprache->GetText(zeile.textKey), namen), NoError());
 }
 
 bool AddTexts(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& gp, const Y_LStringW& mandant) {
-  return AddText(text, zeile, mandant, true) && (gp == mandant || AddText(text, zeile, gp, false));
+  return AddText(text, zeile, mandant) && (gp == mandant || AddText(text, zeile, gp));
 }
 }  // namespace
 

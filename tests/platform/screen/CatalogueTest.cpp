@@ -115,7 +115,9 @@ TEST(Catalogue, TellsForeignCustomersWhatTheDocumentAndItsLinesAre) {
         const std::string name = line.substr(0, line.find('='));
         const std::string text = texts.GetText(Y_LStringW::FromUtf8(name)).ToUtf8();
         EXPECT_NE(text, name) << language;
-        EXPECT_EQ(std::ranges::count(text, '@'), std::ranges::count(line, '@')) << language << " " << text;
+        // Behind the short name comes a long one in the company's language, which only its own texts show.
+        EXPECT_EQ(text.find("@(1)") != text.npos, line.find("@(1)") != line.npos) << language << " " << text;
+        EXPECT_EQ(text.find("@(2)"), text.npos) << language << " " << text;
       }
     }
   }
