@@ -216,35 +216,45 @@ TEST_F(ZweiBenutzer, NoPieceIsLostThatLeavesAnOrderWhoseQuoteWasReadBeforeItHadT
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
-// All windows are billed when one more is ordered, and somebody else writes the final invoice without having seen it.
-// No invoice would ask for that window, whoever saves first.
+// All windows are billed when one more is ordered, called off or delivered, and somebody else writes the final invoice
+// without having seen it. No invoice would ask for that window, whoever saves first.
 TEST_F(ZweiBenutzer, AFinalInvoiceAndAnotherWindowInItsOrderDoNotCrossUnseen) {
-  for (const bool erstDasFenster : {true, false}) {
-    IBeleg& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 100);
-    BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
-    Speichere();
-    IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
-    Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
-    ASSERT_TRUE(dort->GetBeleg(auftrag.GetKid()));
-    for (Y_VkVorgang* const von : {hier, dort}) {
-      vorgang = von;
-      IBeleg& quelle = GetBeleg(auftrag.GetKid());
-      if ((von == hier) == erstDasFenster) {
-        Pos(quelle).SetStueck(3);
-        Buero(*von).Aktualisiere(quelle);
-      } else {
-        SetzeFort(Neu<Y_SchlussRechnung>(&quelle));
+  const Y_LStringW auftrag = L"Y_Auftrag", hauptAuftrag = L"Y_HauptAuftrag", lieferschein = L"Y_Lieferschein";
+  using Weg = std::vector<Y_LStringW>;
+  for (const Weg& weg :
+       {Weg{auftrag}, {auftrag, lieferschein}, {hauptAuftrag, auftrag}, {hauptAuftrag, auftrag, lieferschein}})
+    for (const bool erstDasFenster : {true, false}) {
+      std::vector<IBeleg*> belege{&Neu(weg.front())};
+      AddPosition(*belege.front(), 2, 100);
+      for (std::size_t i = 1; i < weg.size(); ++i) belege.push_back(&Folge(weg[i], *belege.back(), belege.back()));
+      const Y_ID bestellung = belege.front()->GetKid(), letzter = belege.back()->GetKid();
+      auto& rechnung = Neu<Y_TeilRechnung>(belege.front());
+      SetzeFort(rechnung);
+      Nimm(rechnung, Pos(*belege.back()), 2);
+      Speichere();
+      IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+      Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+      for (const IBeleg* beleg : dort->GetBelegIterator()) ASSERT_TRUE(beleg);  // as they are now
+      for (Y_VkVorgang* const von : {hier, dort}) {
+        vorgang = von;
+        if ((von == hier) == erstDasFenster) {
+          Pos(GetBeleg(letzter)).SetStueck(3);
+          Buero(*von).Aktualisiere(GetBeleg(letzter));
+        } else {
+          SetzeFort(Neu<Y_SchlussRechnung>(&GetBeleg(bestellung)));
+        }
+        EXPECT_EQ(von->Save(), von == hier);
       }
-      EXPECT_EQ(von->Save(), von == hier);
+      Y_Kid_Set alle;
+      for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
+      errors.Clear();
+      vorgang = hier;
+      EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle)) << weg.back().ToUtf8();
+      EXPECT_TRUE(errors.Has(erstDasFenster ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_BEZUG_VERWENDET"))
+          << GetMeldungen();
+      std::vector<Y_ID> kids;
+      for (const IBeleg* beleg : hier->GetBelegIterator()) kids.push_back(beleg->GetKid());
+      for (; !kids.empty(); kids.pop_back()) ASSERT_TRUE(hier->DeleteBeleg(kids.back())) << GetMeldungen();
     }
-    Y_Kid_Set alle;
-    for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
-    errors.Clear();
-    vorgang = hier;
-    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle));
-    EXPECT_TRUE(errors.Has(erstDasFenster ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_BEZUG_VERWENDET"))
-        << GetMeldungen();
-  }
 }
 }  // namespace

@@ -1,5 +1,6 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
@@ -10,6 +11,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
@@ -24,6 +26,17 @@ Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
 }
 
 bool IstGlied(const Ref& ref) { return YIsInEinerKette(ref.GetBelegArt()); }  // that the next one settles and deducts
+
+// What stands in a call-off or a delivery note on top of its order
+int CountZusatz(const IBeleg& beleg) {
+  int stuecke = 0;
+  for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+    if (zeile->GetPosState())
+      stuecke += int(std::ranges::count_if(zeile->GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
+        return !stueck.IsAusVorgUebernommen();
+      }));
+  return stuecke;
+}
 
 // What a document rests on; nothing while it cannot be read
 struct Bezuege {
@@ -117,6 +130,17 @@ class Abgleich {
     });
   }
 
+  // What somebody has added there on top of the order is open in the process of the one, and unknown to the final
+  // invoice that the other has written.
+  bool LaesstOffen(const IBeleg* schluss, const Y_VkVorgang& vorgang, const Y_ID& kid) const {
+    const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
+    if (!schluss || !schluss->IsSchlussRechnung() || !hier || !dort || CountZusatz(*hier) == CountZusatz(*dort))
+      return false;
+    Y_BelegListe offene;
+    Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &vorgang, false, offene);
+    return offene.pFindKey(kid);
+  }
+
   // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
   // No later invoice would deduct one that was written for the other way.
   bool FitsVorgang(const Ref& bleibt) const {
@@ -144,12 +168,13 @@ class Abgleich {
     const auto& [ref, hier, dort] = bleibt;
     const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
     const auto istAnders = [&](const Y_ID& kid) {
-      return YContains(hier.summen, kid) && !YContains(dort.summen, kid) && HatAndereSummen(kid);
+      return (YContains(hier.summen, kid) && !YContains(dort.summen, kid) && HatAndereSummen(kid)) ||
+             (ref->IsInserted() && LaesstOffen(GetBeleg(m_own, ref->GetKid()), m_other, kid));
     };
     for (const Ref* bezug : m_own.GetStatusIterator())
       if (const Y_ID kid = bezug->GetKid();
           !bezug->IsInserted() && !Find(m_behaltene, kid) &&
-          ((hier.Contains(kid) && (fehlt(kid) || istAnders(kid))) || HatVerloreneStuecke(ref->GetKid(), kid)))
+          ((hier.Contains(kid) && fehlt(kid)) || istAnders(kid) || HatVerloreneStuecke(ref->GetKid(), kid)))
         return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *ref, *bezug);
     return true;
   }
@@ -176,7 +201,8 @@ class Abgleich {
       const bool istGlied = IstGlied(*bleibt.ref), hatSummen = YContains(bezuege.summen, kid);
       const bool folgt = istGlied && bezuege.Contains(kid);  // maybe with nothing to deduct yet
       const bool rechnetDamit = (istGlied && hatSummen) || ((folgt || hatSummen) && HatAndereSummen(kid));
-      const bool genommen = neuer && (rechnetDamit || neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
+      const bool genommen = neuer && (rechnetDamit || LaesstOffen(neuer, m_own, kid) ||
+                                      neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
       const bool fehlt = bleibt.ref->IsDeleted() &&
                          (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
       if (genommen || fehlt) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
