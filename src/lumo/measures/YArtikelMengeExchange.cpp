@@ -80,8 +80,9 @@ bool Y_ArtikelMenge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
       const Y_ExchangeItemClass* const menge = istPflicht ? YRequiredClass(*werte, key) : werte->GetItemClass(key);
       if (menge ? !(this->*wert).FromExchangeItem(menge, info) : istPflicht) return false;
     }
-    // An empty one would make the line free.
-    if (!YRequiredValue(*werte->GetItemClass(L"gesamtmenge"), L"wert")) return false;
+    // An empty one would make the line free. A text has none, and other programs leave out its zeros.
+    const bool hatMenge = m_anzeigeMenge.GetValue() != 0 || m_handeingabeMenge.GetValue() != 0;
+    if (hatMenge && !YRequiredValue(*werte->GetItemClass(L"gesamtmenge"), L"wert")) return false;
     YReadValue(*werte, L"vermassungsart", m_vermassungsArt);
     YReadValue(*werte, L"mengenbasis", m_basis);
     m_formel.FromItem(*werte, L"mengenformeldecsep");

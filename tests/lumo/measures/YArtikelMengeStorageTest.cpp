@@ -230,6 +230,9 @@ TEST_F(YArtikelMengeStorage, SaysWhatAnItemLacks) {
   kostenlos.GetItemClass(L"gesamtmenge")->SetItem(L"wert", X_Double());
   EXPECT_FALSE(latte.FromExchangeItem(&kostenlos));
   EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
+  for (const Y_LStringW& key : Y_String_Array{L"anzeigemenge", L"handeingabemenge"})
+    kostenlos.GetItemClass(key)->SetItem(L"wert", 0.0);
+  EXPECT_TRUE(latte.FromExchangeItem(&kostenlos)) << "that of a text";
   item.GetItemSequence(L"einzelmengen")->AddNew<Y_ExchangeItemClass>(L"y_mass");
   EXPECT_FALSE(latte.FromExchangeItem(&item));
   EXPECT_TRUE(errors.Has(L"Can't create Mass-Entry: y_mass"));
