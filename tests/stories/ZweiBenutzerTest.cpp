@@ -1,5 +1,7 @@
 // Two users bill the same process. Who saves last keeps only invoices that fit what the other one has saved.
 #include "Buero.h"
+#include "lumo/entries/YTextEntry.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -256,5 +258,31 @@ TEST_F(ZweiBenutzer, AFinalInvoiceAndAnotherWindowInItsOrderDoNotCrossUnseen) {
       for (const IBeleg* beleg : hier->GetBelegIterator()) kids.push_back(beleg->GetKid());
       for (; !kids.empty(); kids.pop_back()) ASSERT_TRUE(hier->DeleteBeleg(kids.back())) << GetMeldungen();
     }
+}
+
+// Nothing is charged for a text: an invoice that was written without having seen it lacks nothing.
+TEST_F(ZweiBenutzer, AFinalInvoiceStaysBesideATextThatAnotherUserHasAddedToItsOrderOrDeliveryNote) {
+  for (const bool imLieferschein : {false, true}) {
+    IBeleg& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    IBeleg& letzter = imLieferschein ? Folge<Y_Lieferschein>(auftrag, &auftrag) : auftrag;
+    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(letzter), 2);
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase());
+    Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    IBeleg& seine = *dort->GetBeleg(letzter.GetKid());
+    Y_PosTab* const zeilen = seine.GetPositionsDaten();
+    ASSERT_TRUE(zeilen->AddTail(Y_PosTabEntryFactory::CreateTextEntry(zeilen)));
+    Buero(*dort).Aktualisiere(seine);
+    ASSERT_TRUE(dort->Save());
+
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    Y_Kid_Set alle;
+    for (const IBeleg* beleg : vorgang->GetBelegIterator()) alle.Add(beleg->GetKid());
+    EXPECT_TRUE(vorgang->ReloadByObject(dort, alle) && vorgang->Save()) << GetMeldungen();
+  }
 }
 }  // namespace

@@ -3,6 +3,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YIntakt.h"
@@ -27,11 +28,11 @@ Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
 
 bool IstGlied(const Ref& ref) { return YIsInEinerKette(ref.GetBelegArt()); }  // that the next one settles and deducts
 
-// What stands in a call-off or a delivery note on top of its order
+// The goods that stand in a call-off or a delivery note on top of its order
 int CountZusatz(const IBeleg& beleg) {
   int stuecke = 0;
   for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
-    if (zeile->GetPosState())
+    if (!YIsOhneWare(*zeile) && zeile->GetPosState())
       stuecke += int(std::ranges::count_if(zeile->GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
         return !stueck.IsAusVorgUebernommen();
       }));
@@ -133,12 +134,12 @@ class Abgleich {
   // What somebody has added there on top of the order is open in the process of the one, and unknown to the final
   // invoice that the other has written.
   bool LaesstOffen(const IBeleg* schluss, const Y_VkVorgang& vorgang, const Y_ID& kid) const {
-    const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
-    if (!schluss || !schluss->IsSchlussRechnung() || !hier || !dort || CountZusatz(*hier) == CountZusatz(*dort))
-      return false;
+    if (!schluss || !schluss->IsSchlussRechnung()) return false;
     Y_BelegListe offene;
     Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &vorgang, false, offene);
-    return offene.pFindKey(kid);
+    if (!offene.pFindKey(kid)) return false;  // nor has it to be read
+    const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
+    return hier && dort && CountZusatz(*hier) != CountZusatz(*dort);
   }
 
   // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
