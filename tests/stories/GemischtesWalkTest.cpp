@@ -585,9 +585,10 @@ TEST_P(GemischtesAngebot, PaysForTheBarsThatItIsCutFrom) {
   Y_BelegMaterialOptimierer optimierer(workSpace.get(), nullptr);
   ASSERT_TRUE(optimierer.DoWork(findeProfile(), Y_OptimierungSettings()));
   for (IPosTabEntry* entry : Alle(*angebot))
-    if (entry->IsKonstruktionsEntry() || entry->IsKonstruktionsVarEntry() || entry->IsAnbauEntry())
+    if (entry->IsKonstruktionsEntry() || entry->IsKonstruktionsVarEntry() || entry->IsAnbauEntry()) {
       ASSERT_TRUE(entry->ApplyKalkSchema(angebot->GetKalkulationsSchema(), Y_ObjektKalkulationSettings(),
                                          optimierer.GetOptimierungen()));
+    }
   ASSERT_TRUE(angebot->AktualisiereAlles());
   SpeichereUndLade();
   for (const Y_Material* profil : findeProfile())
