@@ -13,6 +13,8 @@ class Y_Currency {  // 8 bytes
   constexpr Y_Currency() = default;                             // zero
   constexpr Y_Currency(std::int64_t units, int tenThousandths)  // (0, 50) is 0.005
       : Y_Currency(Limited(Wide(units) * 10000 + tenThousandths)) {}
+  template <std::floating_point F>
+  Y_Currency(F, int) = delete;  // it would lose its cents: FromDouble keeps them
   static constexpr Y_Currency FromTenThousandths(std::int64_t value) { return Limited(value); }
   static constexpr bool IsAmount(double value) { return value >= -9e14 && value <= 9e14; }  // else too large, or none
   static Y_Currency FromDouble(double value, int places = 4);                // rounded once, to 0 to 4 places
