@@ -4,6 +4,7 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVereinbarungenAnderer.h"

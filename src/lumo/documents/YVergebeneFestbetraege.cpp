@@ -205,11 +205,6 @@ bool HatStueck(const IBeleg& auftrag, const std::function<bool(const Y_StueckSta
 // have nothing to bill.
 bool IsGanzUnterVertrag(const IBeleg& auftrag) { return !HatStueck(auftrag, &Y_StueckStatus::IsAnVertragUebergebBar); }
 
-bool FolgtEineRechnung(const IBeleg& auftrag) {
-  return HatStueck(
-      auftrag, [](const Y_StueckStatus& stueck) { return stueck.IsUebergebbar() && stueck.IsAnVertragUebergebBar(); });
-}
-
 // What was called off after the main order has billed something itself gets what that has left of a round sum: all of
 // them together give no more off than was agreed. Before, both have all of it.
 bool IsMehrAlsDerRest(const ISumTabEntry& rundung, const IBeleg& abruf, const IBeleg& hauptAuftrag) {
@@ -226,41 +221,20 @@ bool FehltBerechneteWare(const IBeleg& beleg) {
   const std::vector<IBeleg*> davor = YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung());
   return !davor.empty() && beleg.GetBelegPositionsSumme(mandant) < davor.front()->GetBelegPositionsSumme(mandant);
 }
-
-// What was refunded is billed anew in copies. There may be more of them than is refunded by now, without a credit note
-// that goes.
-void CheckNeuBerechnete(const IBeleg& rechnung, const IBeleg* gutschrift, Y_Error& hinweis) {
-  const auto getTeile = [&](const Y_AtVKBelegArt& art) {
-    return YGetTeile(*rechnung.GetVorgang(), art, rechnung.GetKid());
-  };
-  int ueberzaehlige = 0;
-  for (const IBeleg* andere : getTeile(Y_AtVKBelegArt::Gutschrift()))
-    if (andere != gutschrift) ueberzaehlige -= andere->GetPosStkZahl();
-  for (const IBeleg* neue : getTeile(Y_AtVKBelegArt::Rechnung())) {
-    for (const IPositionEntry* position : *neue->GetPositionsDaten())
-      if (!position->IsAusVorgBelegUebernommen()) ueberzaehlige += position->GetGutschreibbareStk().Anzahl();
-    if (ueberzaehlige > 0)
-      return hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN",
-                                   {rechnung.GetBelegNummer(), neue->GetBelegNummer()});
-  }
-}
-
-void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, const IBeleg& ganzer, Y_Error& hinweis) {
-  const Belege teile = Vereine(GetTeile(ganzer, rechnung), GetDaneben(FindDarueber(ganzer), *rechnung.GetVorgang()));
-  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
-    const bool istInBeiden =  // the goods of the credit note may have gone back before
-        YIsBerechnetIn(rechnung, zeile->GetKid()) && gutschrift.GetSummenDaten()->pFindKey(zeile->GetKid());
-    const bool gleichtSichAus = YIsRundung(*zeile, rechnung) && FolgtEineRechnung(ganzer);  // which gets the rest
-    if (!YIsFestbetrag(*zeile) || !istInBeiden || gleichtSichAus) continue;
-    for (const IBeleg* andere : GetBerechnende(*zeile, teile, rechnung))
-      hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETES_IN_BEIDEN", {Y_LumoHelper::GetSumTabEntryIdentification(zeile),
-                                                                rechnung.GetBelegNummer(), andere->GetBelegNummer()});
-  }
-}
 }  // namespace
 
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
   return !GetBerechnende(zeile, GetTeile(ganzer, beleg), beleg).empty();
+}
+
+Belege YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
+  const Belege daneben = GetDaneben(FindDarueber(ganzer), *beleg.GetVorgang());
+  return GetBerechnende(zeile, Vereine(GetTeile(ganzer, beleg), daneben), beleg);
+}
+
+bool YFolgtEineRechnung(const IBeleg& auftrag) {
+  return HatStueck(
+      auftrag, [](const Y_StueckStatus& stueck) { return stueck.IsUebergebbar() && stueck.IsAnVertragUebergebBar(); });
 }
 
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg) {
@@ -286,7 +260,7 @@ bool YLeaveRestDerRundung(ISumTabEntry& rundung, const IBeleg& ganzer, const IBe
   const bool bleibt = YIsBerechnetIn(beleg, rundung.GetKid());  // it had all of an order that has grown since
   if (beleg.IsVertrag() && !bleibt && !IsGanzUnterVertrag(ganzer)) {
     // Where invoices have billed all the rest, none will charge what was agreed on since.
-    if (!FolgtEineRechnung(ganzer) && !std::ranges::all_of(teile, &IBeleg::IsVertrag))
+    if (!YFolgtEineRechnung(ganzer) && !std::ranges::all_of(teile, &IBeleg::IsVertrag))
       hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {beleg.GetBelegNummer(), ganzer.GetBelegNummer()});
     return false;
   }
@@ -367,22 +341,6 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   if (Y_BruttoSummenEntry* const brutto = entfallende.IsEmpty() ? nullptr : summen.FindBruttoSummenEntry())
     brutto->ForgetEntferntenAusgleich();  // a sum that is typed here now is no share of the whole one
-  YGetActiveErrorHandler().HandleHints(hinweis);
-}
-
-void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
-  const IBeleg* const rechnung = gutschrift.IsGutschrift() ? YFindHerkunft(gutschrift) : nullptr;
-  if (!rechnung) return;
-  Y_Error hinweis;
-  if (gutschrift.GetPosStkZahl() > 0) CheckNeuBerechnete(*rechnung, &gutschrift, hinweis);
-  if (const IBeleg* const ganzer = YFindHerkunft(*rechnung))
-    CheckNeueFestbetraege(gutschrift, *rechnung, *ganzer, hinweis);
-  YGetActiveErrorHandler().HandleHints(hinweis);
-}
-
-void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
-  Y_Error hinweis;
-  CheckNeuBerechnete(rechnung, nullptr, hinweis);
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "lumo/fwd.h"
 #include "platform/fwd.h"
 
@@ -17,15 +19,13 @@ bool YBerechnetFestbetraegeWeiter(const IBeleg& beleg);
 // percentage is only due of what an invoice bills, but a chain of them goes on with it.
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
 
-// What a credit note has given back, goods or fixed amounts, may be charged again since. Who deletes it hears that both
-// invoices have it now.
-void YCheckErstattungGeloescht(const IBeleg& gutschrift);
-void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
-
 // Does the document charge the line, or hold it in its prices?
 bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile);
 // Of one line of the whole: has another document charged it than this one?
 bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
+// Which others have, also of those that bill what stands above the whole?
+std::vector<const IBeleg*> YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
+bool YFolgtEineRechnung(const IBeleg& auftrag);  // for goods that no invoice and no contract has yet
 
 // Does the line make a sum round, that of the document or of one that it comes from?
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg);

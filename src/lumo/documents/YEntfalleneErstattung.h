@@ -1,0 +1,7 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// What a credit note has given back, goods or fixed amounts, may be charged again since. Who deletes it hears that both
+// invoices have it now.
+void YCheckErstattungGeloescht(const IBeleg& gutschrift);
+void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
