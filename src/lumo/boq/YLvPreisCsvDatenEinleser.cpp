@@ -117,13 +117,19 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
   return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
 }
 
+// The heading is the last line that is skipped. A host may also skip none: its texts are no prices.
+Y_String_Array Einleser::GetKopfZeile(const Y_String_Array& zeilen) const {
+  const int kopf = std::max(m_settings.GetSkipLines() - 1, 0);
+  return kopf < zeilen.Anzahl() ? ToFelder(zeilen[std::size_t(kopf)], GetSeparator()) : Y_String_Array();
+}
+
 // Another amount would be the price where somebody has removed a column, or the tender of the list had other shares.
 // The user may have chosen the columns himself.
 bool Einleser::CheckKopfZeile(const Y_String_Array& zeilen) {
-  const int kopf = std::max(m_settings.GetSkipLines() - 1, 0), erwartet = s_ersterPreis + m_splitInfo.Anzahl();
+  const int erwartet = s_ersterPreis + m_splitInfo.Anzahl();
   const auto& spalten = m_settings.GetColumns();
-  if (kopf >= zeilen.Anzahl() || spalten.empty() || spalten.back().first != erwartet) return true;
-  const Y_String_Array felder = ToFelder(zeilen[std::size_t(kopf)], GetSeparator());
+  if (spalten.empty() || spalten.back().first != erwartet) return true;
+  const Y_String_Array felder = GetKopfZeile(zeilen);
   const auto einzelPreis = std::ranges::find(felder, GetEinzelPreisCsvColKey());
   const auto spalte = einzelPreis - felder.begin() + 1;
   return einzelPreis == felder.end() || spalte == erwartet ||
@@ -140,8 +146,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete[AlsKey(*nummer)].push_back(&felder);
   Ziele ziele = FindZiele(entries);
   AddZerlegte(ziele, entries, gelistete, m_ansicht);
-  if (kopfZeilen > 0 && kopfZeilen <= tabelle.size())
-    ReportAndereRabatte(tabelle[kopfZeilen - 1], std::move(gelistete), entries);
+  ReportAndereRabatte(GetKopfZeile(zeilen), std::move(gelistete), entries);
 
   const Texte texte(*entries.pFirst()->GetLvTab());
   std::set<const ILvTabEntry*> gelesene;

@@ -26,6 +26,7 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   using Gelistete = std::map<Y_LStringW, std::deque<const Y_String_Array*>>;
 
   static Y_String_Array GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo);
+  Y_String_Array GetKopfZeile(const Y_String_Array& zeilen) const;
   bool CheckKopfZeile(const Y_String_Array& zeilen);
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
   void ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete, const Y_LvTabEntryListe& entries) const;

@@ -111,11 +111,15 @@ TEST_F(LvPreisListe, ADiscountOrLumpSumThatIsNotReadIsNamed) {
                "LV-Nummer;Text;Einzelpreis;Menge;Grundpreis;Rabattsatz;Rabattbetrag;Gesamtpreis\n"
                "1;;100,00;10,000;1000,00;3%;0,00;1000,00\n2;;0,00;10,000;0,00;0,00;-900,00;900,00\n"
                "3;;200,00;10,000;1000,00;2,50;25,00;975,00\n4;;50,00;10,000;500,00;0,00;0,00;500,00\n");
-  ASSERT_TRUE(Importiere());
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1000 + 1950 + 500));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_ANDERER_RABATT"));
-  EXPECT_NE(GetMeldungen().find("als hier: 1, 2"), std::string::npos) << GetMeldungen();
-  EXPECT_EQ(GetMeldungen().find(", 3"), std::string::npos);
+  for (const int skipLines : {1, 0}) {  // which takes the heading for a line without a position
+    settings.SetSkipLines(skipLines);
+    ASSERT_TRUE(Importiere());
+    EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1000 + 1950 + 500));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_ANDERER_RABATT"));
+    EXPECT_NE(GetMeldungen().find("als hier: 1, 2"), std::string::npos) << GetMeldungen();
+    EXPECT_EQ(GetMeldungen().find(", 3"), std::string::npos);
+    errors.Clear();
+  }
 }
 
 // A colleague had the list while the item was divided into a window and its shutter.
