@@ -193,17 +193,32 @@ TEST_F(YSumTabEntry, WhatAnotherProgramLeavesOutOfALineFollowsFromTheRest) {
         texte.push_back(Text(betrag));
     return texte;
   };
-  for (const ISumTabEntry* const zeile : std::initializer_list<const ISumTabEntry*>{
-           &Add<Y_KundenRabattEntry>(Prozent(-5)), &Add<Y_LieferartEntry>(Absolut(80))})
-    for (const Y_LStringW& key : std::initializer_list<Y_LStringW>{L"zuschlagsbetrag", L"gpzuschlagsbetrag",
-                                                                   L"endbetrag", L"zuschlagprozent"}) {
-      Y_ExchangeItemClass item(zeile->LowerClassName());
-      ASSERT_TRUE(zeile->ToExchangeItem(&item));
-      item.ExtractItemAlive(key);
-      const auto gelesen = zeile->Clone();
-      ASSERT_TRUE(gelesen->FromExchangeItem(&item));
-      EXPECT_EQ(werte(*gelesen), werte(*zeile)) << key.ToUtf8();
+  const auto lies = [](const ISumTabEntry& zeile, const Y_String_Array& ohne) {
+    Y_ExchangeItemClass item(zeile.LowerClassName());
+    EXPECT_TRUE(zeile.ToExchangeItem(&item));
+    for (const Y_LStringW& key : ohne) item.ExtractItemAlive(key);
+    auto gelesen = zeile.Clone();
+    return gelesen->FromExchangeItem(&item) ? std::move(gelesen) : nullptr;
+  };
+  const Y_LieferartEntry& fracht = Add<Y_LieferartEntry>(Absolut(80));
+  Y_KundenRabattEntry& rabatt = Add<Y_KundenRabattEntry>(Prozent(-10));
+  for (const ISumTabEntry* const zeile : std::initializer_list<const ISumTabEntry*>{&fracht, &rabatt})
+    for (const Y_String_Array& ohne :
+         std::initializer_list<Y_String_Array>{{L"zuschlagsbetrag"},
+                                               {L"gpzuschlagsbetrag"},
+                                               {L"endbetrag"},
+                                               {L"zuschlagprozent"},
+                                               {L"gpausgangsbetrag", L"gpendbetrag", L"gpzuschlagsbetrag"}}) {
+      const auto gelesen = lies(*zeile, ohne);
+      ASSERT_TRUE(gelesen);
+      EXPECT_EQ(werte(*gelesen), werte(*zeile)) << ohne.back().ToUtf8();
     }
+
+  ASSERT_TRUE(rabatt.SetVerrechnet(true));  // from what would it follow? The goods cost less already.
+  EXPECT_TRUE(lies(rabatt, {L"zuschlagsbetrag"}));
+  EXPECT_FALSE(lies(rabatt, {L"zuschlagprozent"}));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE")) << GetMeldungen();
+  errors.Clear();
 }
 
 TEST_F(YSumTabEntry, ATableIsReadBackAfterItsMasterDataWereRenamedOrDeleted) {
