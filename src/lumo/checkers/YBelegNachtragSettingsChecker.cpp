@@ -6,7 +6,9 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -22,6 +24,27 @@ void RemoveLeereSummen(Y_PosTab& posTab) {
     Y_ListPos pos(i);
     if (position.IsSumZubehoerEntry() && position.GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
   }
+}
+
+using Nachtrag = std::optional<Y_ID>;  // none: the order itself
+
+Nachtrag GetNachtrag(const IPositionEntry& position) {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
+  if (const IPositionEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr)
+    return GetNachtrag(*fenster);  // without it, it would cost nothing
+  return position.IsNachtrag() ? Nachtrag(position.GetPosArt()->GetNachtragsBeschreibungKey()) : std::nullopt;
+}
+
+// A fixed amount belongs to the order itself. One that sells nothing but supplements has it in that of its first line.
+Nachtrag FindTeilMitFestbetraegen(const Y_PosTab& posTab) {
+  Nachtrag erster;
+  for (const IPositionEntry* const position : posTab) {
+    if (!YZaehlt(*position) || YIsOhneWare(*position) || position->IsSumZubehoerEntry()) continue;
+    const Nachtrag nachtrag = GetNachtrag(*position);
+    if (!nachtrag) return {};
+    if (!erster) erster = nachtrag;
+  }
+  return erster;
 }
 }  // namespace
 
@@ -49,12 +72,12 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
   Y_PosTab& posTab = *beleg.GetPositionsDaten();
-  SplitSummen(*beleg.GetSummenDaten());
+  SplitSummen(*beleg.GetSummenDaten(), IsRemoved(FindTeilMitFestbetraegen(posTab)));
   {
     const Y_PosTabModeScope scope(posTab, Y_PosTab::OhneBelegUpdate);
     Y_Kid_Array removed;
     for (const IPositionEntry* position : posTab)
-      if (IsRemoved(*position)) removed.AddTail(position->GetKid());
+      if (IsRemoved(GetNachtrag(*position))) removed.AddTail(position->GetKid());
     KeepSummenPositionen(posTab, Y_Kid_Set(removed));
     ReleaseZubehoer(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
@@ -66,14 +89,14 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   return beleg.AktualisiereStatusDaten() && summiert;
 }
 
-// A rate stays that of the whole order, and a fixed amount belongs to the order itself.
-void Y_BelegNachtragSettingsChecker::SplitSummen(Y_SumTab& sumTab) const {
+// A rate stays that of the whole order.
+void Y_BelegNachtragSettingsChecker::SplitSummen(Y_SumTab& sumTab, bool ohneFestbetraege) {
   Y_Kid_Array feste;
   for (ISumTabEntry* zeile : sumTab) {
     if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst->SetVariabel(false);
     if (YIsFestbetrag(*zeile)) feste.AddTail(zeile->GetKid());
   }
-  if (!(m_mode & (NurLetzter | NurEiner))) return;
+  if (!ohneFestbetraege) return;
   for (const Y_ID& kid : feste)
     if (Y_ListPos pos; sumTab.pFindKey(kid, pos)) sumTab.RemoveEntry(pos);
 }
@@ -102,11 +125,7 @@ void Y_BelegNachtragSettingsChecker::ReleaseZubehoer(const Y_PosTab& posTab, con
   }
 }
 
-bool Y_BelegNachtragSettingsChecker::IsRemoved(const IPositionEntry& position) const {
-  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
-  if (const IPositionEntry* const fenster = variante ? variante->GetRefKonstruktion() : nullptr)
-    return IsRemoved(*fenster);  // without it, it would cost nothing
-  if (m_mode & OhneAlle) return position.IsNachtrag();
-  const bool chosen = position.IsNachtrag() && position.GetPosArt()->GetNachtragsBeschreibungKey() == m_nachtrag;
-  return m_mode & (NurLetzter | NurEiner) ? !chosen : m_mode & OhneLetzten && chosen;
+bool Y_BelegNachtragSettingsChecker::IsRemoved(const std::optional<Y_ID>& nachtrag) const {
+  if (m_mode & OhneAlle) return nachtrag.has_value();
+  return (nachtrag == m_nachtrag) == bool(m_mode & OhneLetzten);
 }

@@ -13,8 +13,8 @@ class Y_BelegNachtragSettingsChecker : public Y_Visitor, public Y_AnyBelegVisito
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
-  bool IsRemoved(const IPositionEntry& position) const;
-  void SplitSummen(Y_SumTab& sumTab) const;
+  bool IsRemoved(const std::optional<Y_ID>& nachtrag) const;  // none: the order itself
+  static void SplitSummen(Y_SumTab& sumTab, bool ohneFestbetraege);
   static void KeepSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed);
   static void ReleaseZubehoer(const Y_PosTab& posTab, const Y_Kid_Set& removed);
   Y_ID m_nachtrag;

@@ -142,6 +142,15 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   EXPECT_LE((beide - auftrag.GetBelegSumme(Mandant)).Abs(), Betrag(0.01));  // each rounds its VAT
 }
 
+TEST_F(Checker, AnOrderOfSupplementsAloneGivesItsFixedAmountsInTheFirstOfThem) {
+  for (const double preis : {200, 30}) AddNachtrag(preis);
+  auto rabatt = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
+  ASSERT_TRUE(rabatt->SetZuschlagBetragTo(Mandant, Betrag(-20)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(rabatt)) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1)->GetBelegNettoSumme(Mandant), Betrag(180));
+  EXPECT_EQ(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 2)->GetBelegNettoSumme(Mandant), Betrag(30));
+}
+
 TEST_F(Checker, ACopyWithoutSupplementsHasNoSumOfTheirAccessories) {
   AddPosition(auftrag, 1, 1000);
   AddNachtrag(200);
