@@ -9,6 +9,7 @@
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/trade/YTermin.h"
@@ -88,6 +89,7 @@ void Y_PosTabEntryBaseSettingsChecker::SetStandardIfNachtragOrBedarf(IPosTabEntr
 
 void Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(IPosTabEntry& entry) {
   if (entry.IsZubehoer()) ReleaseMitTeilen(static_cast<IZubehoerEntry&>(entry));
+  if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(&entry)) zubehoer->SetSummiert(false, {});  // for good
   if (entry.IsFolgeZubehoer()) Release(static_cast<IFolgeZubehoerEntry&>(entry));
 }
 

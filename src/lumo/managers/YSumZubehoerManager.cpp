@@ -1,5 +1,6 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 
+#include <set>
 #include <unordered_set>
 
 #include "lumo/entries/YAnyEntryVisitor.h"
@@ -54,6 +55,18 @@ Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
   const IPositionEntry* const position = YPositionVon(entry);
   const Y_LStringW nummer = position ? position->GetPosNbr().ToString() : Y_LStringW();
   return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
+}
+
+// Can it join, and would neither get a part that it lacks nor lose one?
+bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+  const auto getTeile = [](const auto& liste) {
+    std::multiset<Y_LStringW> artikel;
+    for (const IPosTabEntry* teil : liste) artikel.insert(teil->GetArtikelNr());
+    return artikel;
+  };
+  return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
+         summe.CanSum(zubehoer, NoError()) &&
+         getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
 }
 
 // The copy of a sum may be older than what has joined or left it since.
@@ -186,17 +199,24 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   return ok;
 }
 
-// What an option would cost is read below it: no sum counts its accessories, and they would be on no paper.
-bool Self::ReleaseErgaenzte(IPositionEntry& position) {
+// What an option would cost is read below it: no sum counts its accessories, and they would be on no paper. Sold after
+// all, it has them in their sum as before, which may tax them otherwise.
+bool Self::PasseZuSummen(IPositionEntry& position) {
   const bool istOption = position.IsAlternativ() || position.IsBedarf();
   bool ok = true;
   for (IZubehoerEntry* entry : *position.GetZubehoerListe()) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-    Y_SumZubehoerEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
-    if (summe && ((istOption && YZaehlt(*summe)) ||
-                  FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
-                  !summe->CanSum(*zubehoer, NoError())))
+    if (!zubehoer || zubehoer->GetSumZubId().IsNull()) continue;
+    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
+    if (!summe) continue;
+    if (!zubehoer->IsSummiertesZubehoer()) {
+      if (!istOption && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe)) ok &= InitSumZubehoerRef(zubehoer, summe);
+    } else if (istOption && YZaehlt(*summe)) {
+      ok &= DeleteRefToSumZubehoer(*zubehoer, *summe) && zubehoer->SetSummiert(false, summe->GetKid());
+    } else if (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
+               !summe->CanSum(*zubehoer, NoError())) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
+    }
   }
   return ok || YReportError(m_error);
 }

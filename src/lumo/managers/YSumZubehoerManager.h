@@ -26,9 +26,9 @@ class Y_SumZubehoerManager : public IObject {
   void RejoinSumme(Y_ZubehoerEntry& zubehoer);
   void RejoinZubehoer(Y_SumZubehoerEntry& summe, const Y_Kid_Array& bisherige);
   bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
-  // An accessory that has got a part which its sum lacks, or is counted in another unit, is no longer like the others:
-  // it leaves, and is shown with it.
-  bool ReleaseErgaenzte(IPositionEntry& position);
+  // After a change of the position. An accessory that has got a part which its sum lacks, or is counted in another
+  // unit, is no longer like the others: it leaves, and is shown with it. Those of an option leave until that is sold.
+  bool PasseZuSummen(IPositionEntry& position);
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.
   bool InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);  // those above it that can be summed

@@ -254,7 +254,7 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   if (!zeile || zeile != entry) return false;
   m_suche.BeginAt(pos.GetIndex());
   NummerGeaendert(*zeile);
-  const bool ok = IsStaticModeSet(OhneHooks) || Y_SumZubehoerManager(this).ReleaseErgaenzte(*zeile);
+  const bool ok = IsStaticModeSet(OhneHooks) || Y_SumZubehoerManager(this).PasseZuSummen(*zeile);
   // Summed accessories are booked like their sum, and no editor has seen to a changed VAT key. While the whole document
   // changes, it reaches them before the sum, which then still has the old one.
   if (!IsStaticModeSet(OhneHooks) && !IsStaticModeSet(OhneBelegUpdate))

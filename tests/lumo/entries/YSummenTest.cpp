@@ -856,7 +856,9 @@ TEST_F(Sums, APositionBelowItsSumIsPaidForInTheOrderToo) {
 }
 
 TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
-  AddSumme(griff1);
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.SetMwst(Stammdaten::Mwst7);
+  Update(summe);
   const Y_PosTabEntryArtBedarf bedarf;
   const auto nimmZurueck = [&] {
     Update(klein);
@@ -864,6 +866,7 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
     ASSERT_TRUE(klein.ResetPosArt());
     Update(klein);
     EXPECT_EQ(Summe(), gesamt);
+    EXPECT_EQ(Menge(&summe), 5);  // and taxed there
   };
   MakeOption(bedarf);
   nimmZurueck();
