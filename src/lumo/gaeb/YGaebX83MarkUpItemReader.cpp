@@ -18,6 +18,7 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
   if (!FindMarkedUpPositions(info, lvInfo, ids))
     return YFail(GetError(), L"STD_ERROR", {info.Number + L": " + GetMarkUpText(info, lvInfo)});
   if (info.Is(Info::Entfaellt)) ids.RemoveAll();  // whatever it is offered at, it is charged on nothing
+  else if (ids.IsEmpty()) GetHint().AddTailErrKey(L"ERR_GAEB_MARKUP_EMPTY", {info.Number});
   auto& list = entry.AddNew<Y_ExchangeItemSequence>(L"posliste");
   for (const Y_LStringW& id : ids) {
     list.AddItem(L"gaebnr", id);
@@ -42,7 +43,7 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
 bool Reader::FindMarkedUpPositions(const Info& info, const Y_GaebLvInfo& lvInfo, Y_String_Array& ids) {
   const bool all = info.MarkupType.IsStateSet(Info::AllInCat);
   if (!all && !info.MarkupType.IsStateSet(Info::IdentAsMark)) {
-    if (info.MarkupType.IsStateSet(Info::ListInSubQty)) std::ranges::copy(info.MarkedUpIds, std::back_inserter(ids));
+    std::ranges::copy(info.MarkedUpIds, std::back_inserter(ids));  // a list counts also where the type is left out
     return true;
   }
   const std::vector<Info>* const before = lvInfo.GetTree().GetPositions(info.AreaNumber);

@@ -263,6 +263,12 @@ TEST_F(Tenders, MarkupsFindTheirItemsWithoutIdsOfTheirOwn) {
   EXPECT_EQ(Entry(L"1.7").GetMarkupItemEntry()->GetRefPosSumme(Mandant), Betrag(100));
   EXPECT_EQ(Entry(L"1.9").GetMarkupItemEntry()->GetAnzRefPos(), 0);  // it is dropped
   EXPECT_TRUE(errors.Has(L"ERR_GAEB_ID_TWICE") && errors.Has(L"ERR_GAEB_MARKUP_REF"));
+  EXPECT_FALSE(errors.Has(L"ERR_GAEB_MARKUP_EMPTY"));
+
+  Import(Tender(List(Markup("1", "AllInCat") + Item("2") +
+                     Markup("3", "", "<MarkupSubQty><RefItem IDRef='ID2'/></MarkupSubQty>"))));
+  EXPECT_EQ(Entry(L"ID3").GetMarkupItemEntry()->GetAnzRefPos(), 1) << "the list tells, without a type";
+  EXPECT_TRUE(errors.Has(L"ERR_GAEB_MARKUP_EMPTY")) << "the items follow it";
 }
 
 TEST_F(Tenders, WithoutARateOfItsOwnAnItemHasTheDocuments) {
