@@ -72,29 +72,32 @@ TEST_F(Erstattung, WhoDeletesACreditNoteHearsThatAnotherInvoiceHasItsDiscountByN
 }
 
 // Three windows were billed to the wrong buyer. Two have come back, in a credit note each, and one of them is billed
-// anew: that one alone is in both invoices once no credit note is left, or has goods.
+// anew, with something else: that one alone is in both invoices once no credit note is left, or has goods.
 TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) {
-  for (const bool geleert : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 3, 100);
-    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-    IBeleg* gutschriften[2];
-    for (IBeleg*& gutschrift : gutschriften) {
-      gutschrift = &Neu<Y_Gutschrift>(&rechnung);
-      Nimm(*gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
-      ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  for (const bool schluss : {false, true})
+    for (const bool geleert : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 100);
+      IBeleg& rechnung = schluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(auftrag))
+                                 : FolgeMitSummen<Y_Rechnung>(auftrag);
+      IBeleg* gutschriften[2];
+      for (IBeleg*& gutschrift : gutschriften) {
+        gutschrift = &Neu<Y_Gutschrift>(&rechnung);
+        Nimm(*gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+        ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      }
+      auto& neue = Neu<Y_Rechnung>();
+      ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(gutschriften[0], {}) &&
+                  neue.UebernehmeZuAbschlagAusVorgBeleg(schluss ? static_cast<IBeleg*>(&auftrag) : &rechnung));
+      AddPosition(neue, 1, 50).SetKurzBez(L"Anfahrt");
+      for (const int index : {1, 0}) {
+        EXPECT_EQ(GetMeldungen(), "");
+        if (geleert) GibAllesZurueck(*gutschriften[index], rechnung);
+        else ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschriften[index]->GetKid())));
+      }
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN")) << schluss << geleert << GetMeldungen();
+      errors.Clear();
     }
-    auto& neue = Neu<Y_Rechnung>();
-    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(gutschriften[0], {}) &&
-                neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    for (const int index : {1, 0}) {
-      EXPECT_EQ(GetMeldungen(), "");
-      if (geleert) GibAllesZurueck(*gutschriften[index], rechnung);
-      else ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschriften[index]->GetKid())));
-    }
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN")) << geleert << GetMeldungen();
-    errors.Clear();
-  }
 }
 
 // The first window was billed anew, and that invoice refunded as well. So the next one has the freight.

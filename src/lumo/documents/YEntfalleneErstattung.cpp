@@ -1,5 +1,7 @@
 #include "lumo/documents/YEntfalleneErstattung.h"
 
+#include <map>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -12,22 +14,34 @@
 #include "platform/core/YErrorHandler.h"
 
 namespace {
-// What was refunded is billed anew in copies. There may be more of them than is refunded by now, without a credit note
-// that goes.
+// What was refunded is billed anew in copies. All these invoices together may charge more of an article than the first
+// one has, without a credit note that goes.
 void CheckNeuBerechnete(const IBeleg& rechnung, const IBeleg* gutschrift, Y_Error& hinweis) {
-  const auto getTeile = [&](const Y_AtVKBelegArt& art) {
-    return YGetTeile(*rechnung.GetVorgang(), art, rechnung.GetKid());
+  const IBeleg& erste = YGetErsteRechnung(rechnung);
+  std::map<std::pair<Y_LStringW, Y_LStringW>, int> ueberzaehlige;
+  for (const IPositionEntry* position : *erste.GetPositionsDaten())
+    if (position->SupportsPosUebernahme())
+      ueberzaehlige[{position->GetArtikelNr(), position->GetKurzBez()}] -= position->GetPosState()->GetStueckZahl();
+  const auto add = [&](const IBeleg& beleg) {
+    bool zuviel = false;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
+      const auto artikel = ueberzaehlige.find({position->GetArtikelNr(), position->GetKurzBez()});
+      // A credit note has them from its invoice, and one that is written anew as copies.
+      const bool zaehlt = &beleg == &erste || position->IsAusVorgBelegUebernommen() == beleg.IsGutschrift();
+      if (artikel == ueberzaehlige.end() || !zaehlt) continue;
+      artikel->second += position->GetGutschreibbareStk().Anzahl();
+      zuviel |= artikel->second > 0;
+    }
+    return zuviel;
   };
-  int ueberzaehlige = 0;
-  for (const IBeleg* andere : getTeile(Y_AtVKBelegArt::Gutschrift()))
-    if (andere != gutschrift) ueberzaehlige -= andere->GetPosStkZahl();
-  for (const IBeleg* neue : getTeile(Y_AtVKBelegArt::Rechnung())) {
-    for (const IPositionEntry* position : *neue->GetPositionsDaten())
-      if (!position->IsAusVorgBelegUebernommen()) ueberzaehlige += position->GetGutschreibbareStk().Anzahl();
-    if (ueberzaehlige > 0)
+  add(rechnung);
+  if (gutschrift) add(*gutschrift);
+  std::vector<const IBeleg*> alle = YGetNeuGeschriebene(erste);
+  alle.insert(alle.begin(), &erste);
+  for (const IBeleg* andere : alle)
+    if (andere != &rechnung && add(*andere))
       return hinweis.AddTailErrKey(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN",
-                                   {rechnung.GetBelegNummer(), neue->GetBelegNummer()});
-  }
+                                   {rechnung.GetBelegNummer(), andere->GetBelegNummer()});
 }
 
 void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, const IBeleg& ganzer, Y_Error& hinweis) {

@@ -74,13 +74,10 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
 }
 
 // What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
-// order, and an invoice that is written anew after its refund, maybe once more, with what has billed the order since.
+// order, and an invoice that is written anew after its refund with what has billed the order since.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
-  if (!ganzer.IsRechnung() || !HatGutschrift(ganzer)) return ganzer.GetRefHauptAuftrag();
-  const IBeleg* herkunft = YFindHerkunft(ganzer);
-  for (Y_Kid_Set besuchte; herkunft && herkunft->IsRechnung() && besuchte.Add(herkunft->GetKid());)
-    herkunft = YFindHerkunft(*herkunft);
-  return herkunft;
+  return ganzer.IsRechnung() && HatGutschrift(ganzer) ? YFindHerkunft(YGetErsteRechnung(ganzer))
+                                                      : ganzer.GetRefHauptAuftrag();
 }
 
 // What bills that, or the main order above it
@@ -230,6 +227,23 @@ bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const
 Belege YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
   const Belege daneben = GetDaneben(FindDarueber(ganzer), *beleg.GetVorgang());
   return GetBerechnende(zeile, Vereine(GetTeile(ganzer, beleg), daneben), beleg);
+}
+
+const IBeleg& YGetErsteRechnung(const IBeleg& rechnung) {
+  const IBeleg* erste = &rechnung;
+  Y_Kid_Set besuchte;
+  for (const IBeleg* davor = erste; davor && davor->IsRechnung() && besuchte.Add(davor->GetKid());
+       davor = YFindHerkunft(*davor))
+    erste = davor;
+  return *erste;
+}
+
+Belege YGetNeuGeschriebene(const IBeleg& erste) {
+  std::vector<Y_ID> ganze = {erste.GetKid()};
+  if (YIsInEinerKette(erste)) ganze.push_back(erste.GetReferenzBelegId().ToKid());
+  Belege neue = GetRechnungen(*erste.GetVorgang(), ganze);
+  std::erase_if(neue, [](const IBeleg* neu) { return !neu->IsRechnung(); });
+  return neue;
 }
 
 bool YFolgtEineRechnung(const IBeleg& auftrag) {

@@ -27,6 +27,11 @@ bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const
 std::vector<const IBeleg*> YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
 bool YFolgtEineRechnung(const IBeleg& auftrag);  // for goods that no invoice and no contract has yet
 
+// What was refunded may be written anew, maybe once more: which invoice did it begin with, and which ones followed? One
+// in place of a final invoice has the totals of its order.
+const IBeleg& YGetErsteRechnung(const IBeleg& rechnung);
+std::vector<const IBeleg*> YGetNeuGeschriebene(const IBeleg& erste);
+
 // Does the line make a sum round, that of the document or of one that it comes from?
 bool YIsRundung(const ISumTabEntry& zeile, const IBeleg& beleg);
 // Does the whole ask for another sum by now than all that bill it and this document together?
