@@ -91,14 +91,16 @@ bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const B
 }
 
 // By its rank it stands behind the other surcharge factors and in front of the first attachment. The profit rate of a
-// former one makes its new price where none is given. What is new needs its own, or it would be sold at cost.
+// former one makes its new price where none is given. What is new needs its own, or it would be sold at cost: only what
+// costs nothing can do without.
 Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const Besitzer& besitzer,
                                                                    const IPosExtensionEntry* alter,
                                                                    const IPosExtensionEntry* vor, Y_ErrorLog& log) {
   const auto hatPreis = [&](Y_ErrorLog& eigenes) {
     bool vkGegeben = false;
-    Y_Currency vkPreis;
+    Y_Currency ekPreis, vkPreis;
     return alter || !YReadValue(data, L"sk_rech", vkGegeben) || !vkGegeben ||
+           (YReadValue(data, L"ek_preis", ekPreis) && ekPreis.IsZero()) ||
            ReadMandatory(data, L"vk_preis", vkPreis, eigenes);
   };
   auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);

@@ -87,6 +87,12 @@ TEST_F(Konstruktion, SellsNoColourAtCost) {
   EXPECT_TRUE(neues.SetPosTabEntryData(*daten, log));
   EXPECT_EQ(log.GetNbrOfErrors(), 1);
   EXPECT_EQ(Extensions(neues), "") << "it has no former price";
+
+  farbe.SetItem(L"ek_preis", Betrag(0));
+  Y_KonstruktionsEntry weisses(Y_KidFactory::GetNewKid(), angebot.GetPositionsDaten());
+  EXPECT_TRUE(weisses.SetPosTabEntryData(*daten, log));
+  EXPECT_EQ(log.GetNbrOfErrors(), 1);
+  EXPECT_EQ(Extensions(weisses), "FARBE ") << "white is in the price of the window";
 }
 
 TEST_F(Konstruktion, KeepsItsTechniqueThroughArchiveAndExchangeItem) {
