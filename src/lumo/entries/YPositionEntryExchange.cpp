@@ -34,6 +34,7 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
       !YIsMoeglicheStueckzahl(m_stueck, status->GetStueckZahl()))
     return false;
   m_status = std::move(status);
+  if (int genannte = 0; !YReadValue(item, L"posanzahl", genannte)) PutStueck(m_status->GetStueckZahl());
 
   if (version >= 2) {
     const Y_ExchangeItemSequence* const extensions = YRequiredSequence(item, L"posergaenzungsliste");

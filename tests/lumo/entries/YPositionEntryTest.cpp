@@ -104,6 +104,13 @@ TEST_F(PositionEntryTest, ThePiecesAndTheirStatusStayInStep) {
   EXPECT_TRUE(fenster.SetState(std::make_unique<Y_PositionsStatus>(7)));
   EXPECT_EQ(fenster.GetStueck(), 7);
   EXPECT_EQ(fenster.GetAuszuweisendenGesamtPreis(Gp), Betrag(2450));
+
+  Item item(L"fenster");  // from another program, which names them one by one
+  ASSERT_TRUE(fenster.ToExchangeItem(&item));
+  item.ExtractItemAlive(L"posanzahl");
+  const auto gelesen = Factory::CreateKonstruktionsEntry(posTab);
+  ASSERT_TRUE(gelesen->FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(gelesen->GetStueck(), 7);
 }
 
 TEST_F(PositionEntryTest, PiecesThatWerePassedOnStay) {
