@@ -168,6 +168,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
+  if (gelesene.empty() && ohnePosition.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_LEER");
   // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
   ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
   ReportNummern(L"ERF_HINT_CSV_TEXT_VON_ANDERER", vonAnderer);

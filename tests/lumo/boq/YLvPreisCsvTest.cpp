@@ -67,6 +67,11 @@ TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
   folder.Write("preise.csv", "1.1;;\n01.01.2010;;5\n1.1.20;;12,50\n2.10,,7\n1.1.20;;9\n");
   EXPECT_TRUE(Importiere());
   EXPECT_NE(GetMeldungen().find("01.01.2010, 2.10,,7, 1.1.20"), std::string::npos) << GetMeldungen();
+
+  errors.Clear();
+  folder.Write("preise.csv", "Kunde;Name;Ort\nK-100;Berger;Ulm\n");  // another file
+  EXPECT_TRUE(Importiere());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_CSV_LEER")) << GetMeldungen();
 }
 
 TEST_F(LvPreisListe, APositionThatTheListMakesFreeIsNamed) {
