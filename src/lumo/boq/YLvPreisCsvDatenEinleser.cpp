@@ -61,20 +61,46 @@ Y_LStringW AlsText(const Y_LStringW& text) {
   return Y_LStringW(zeichen).ToLower();
 }
 
-// A client who inserts an entry may number those behind it anew. The answers to his first tender then have the price of
-// another entry for each.
+// Those of three letters and more. Who words a text anew keeps one of them, or a part of it.
+std::set<std::wstring> GetWoerter(const Y_LStringW& text) {
+  std::set<std::wstring> woerter;
+  std::wstring wort;
+  for (const wchar_t c : std::wstring(text.ToLower()) + L' ') {
+    if (c >= 128 || YIsLetter(c)) wort += c;
+    else if (const std::wstring ganzes = std::exchange(wort, {}); ganzes.size() > 2) woerter.insert(ganzes);
+  }
+  return woerter;
+}
+
+// A client who inserts an entry may number those behind it anew, or ask for a window where he had a door. The answers
+// to his first tender then have the price of another entry for it.
 class Texte {
  public:
   explicit Texte(const Y_LvTab& table) {
-    for (const ILvTabEntry* const entry : table) m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
+    for (const ILvTabEntry* const entry : table) {
+      m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
+      m_woerter[GetKey(*entry)].merge(GetWoerter(entry->GetKurzBez()));
+    }
   }
   bool IsVonAnderer(const Y_LStringW& text, const Y_LStringW& nummer) const {
     const auto eintrag = m_nummern.find(AlsText(text));
-    return eintrag != m_nummern.end() && !eintrag->first.IsEmpty() && !eintrag->second.contains(AlsKey(nummer));
+    if (eintrag == m_nummern.end()) return HatNichtsGemein(GetWoerter(text), m_woerter.find(AlsKey(nummer))->second);
+    return !eintrag->first.IsEmpty() && !eintrag->second.contains(AlsKey(nummer));
   }
 
  private:
+  static bool HatNichtsGemein(const std::set<std::wstring>& einer, const std::set<std::wstring>& anderer) {
+    const auto enthaelt = [](const std::wstring& wort, const std::wstring& teil) {
+      return wort.find(teil) != wort.npos;
+    };
+    const auto istInAnderem = [&](const std::wstring& wort) {
+      return std::ranges::any_of(anderer, [&](const auto& w) { return enthaelt(w, wort) || enthaelt(wort, w); });
+    };
+    return !einer.empty() && !anderer.empty() && std::ranges::none_of(einer, istInAnderem);
+  }
+
   std::map<Y_LStringW, std::set<Y_LStringW>> m_nummern;
+  std::map<Y_LStringW, std::set<std::wstring>> m_woerter;
 };
 
 void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {

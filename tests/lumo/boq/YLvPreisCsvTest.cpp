@@ -98,6 +98,10 @@ TEST_F(LvPreisListe, AnAnswerToTheTenderFromBeforeItWasNumberedAnewNamesWhatItMi
   Entry(L"3").SetKurzBez(L"Text 3, weiß");
   ASSERT_TRUE(Importiere());
   EXPECT_EQ(GetMeldungen(), "");
+  Entry(L"4").SetKurzBez(L"Haustür");  // in the place of another one
+  ASSERT_TRUE(Importiere());
+  EXPECT_NE(GetMeldungen().find("Preise: 4"), std::string::npos) << GetMeldungen();
+  errors.Clear();
   Entry(L"3").SetKurzBez(L"Haustür");  // a new one, and what was the third is the fourth
   Entry(L"4").SetKurzBez(L"Text 3");
   ASSERT_TRUE(Importiere());
