@@ -326,17 +326,33 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
   EXPECT_TRUE(neu.errors.IsEmpty()) << neu.GetMeldungen();
 }
 
+// Of a process that comes to the company whose region that is
+void FuelleHeader(Y_VkVorgang& vorgang, const Y_ID& region, Item& header) {
+  ASSERT_TRUE(Y_VorgangHeaderDatenErsteller(&vorgang, header, nullptr).DoWork());
+  header.AddItem(L"kunden_idnew", TestVorgang::Kunde);
+  header.AddItem(L"mandantenregionalschemaid", region);
+  header.AddItem(L"kundenregionalschemaid", Stammdaten::Inland);
+}
+
+// The modules there answer 12.50 dollars for a handle, which would be 12.50 euros in this process.
+TEST(Umzug, WhoGetsAProcessInAnotherCurrencyIsTold) {
+  for (const auto& [region, istAnders] : {std::pair(Stammdaten::Inland, false), {TestVorgang::Ausland, true}}) {
+    TestTransfer firma;
+    Item header(L"lumo_header");
+    FuelleHeader(*firma.vorgang, region, header);
+    Y_VorgangReferenzAktualisierer aktualisierer(firma.vorgang, &header, nullptr);
+    ASSERT_TRUE(aktualisierer.DoWork());
+    EXPECT_EQ(HatKey(aktualisierer.GetHint(), L"ERF_HINT_VORGANG_IN_FREMDER_WAEHRUNG"), istAnders);
+  }
+}
+
 TEST(Umzug, TheSenderDoesNotChooseTheProjectFolder) {
   TestTransfer firma;
   IMandant mandant = *YGetMandantenServer().GetMandant();
   mandant.SetProjektStammVerzeichnis(firma.ordner.Directory());
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
-  Y_VorgangHeaderDatenErsteller ersteller(firma.vorgang, nullptr);
-  ASSERT_TRUE(ersteller.DoWork());
-  Item& header = *ersteller.GetExchangeData();
-  header.AddItem(L"kunden_idnew", TestVorgang::Kunde);
-  header.AddItem(L"mandantenregionalschemaid", Stammdaten::Inland);
-  header.AddItem(L"kundenregionalschemaid", Stammdaten::Inland);
+  Item header(L"lumo_header");
+  FuelleHeader(*firma.vorgang, Stammdaten::Inland, header);
 
   const Y_LStringW eigener = firma.ordner.Directory().GetDir();
   for (const Y_LStringW& stamm : Y_String_Array{eigener, eigener + L"../", L"/home/", L""}) {

@@ -10,6 +10,7 @@
 #include "lumo/transfer/YVerweise.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/IRegionalschema.h"
 
 using Self = Y_VorgangReferenzAktualisierer;
 using enum Y_HeaderListe;
@@ -50,6 +51,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   m_eigenesGebiet = IdAus(*m_header, L"vertriebsgebiet_idnew");
   vorgang->SetVertriebsGebiet(m_eigenesGebiet);
   DiscardFremdesVerzeichnis(*vorgang);
+  CheckWaehrung(*vorgang);
 
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
     const int letzteOhne = liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0;  // version without that list
@@ -57,6 +59,15 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   };
   Y_Verweise(ersetze).Von(*vorgang);
   return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), GetWorkerThread());
+}
+
+// The process goes on in the sender's currency, but the own modules answer prices in that of this company.
+void Self::CheckWaehrung(const Y_VkVorgang& vorgang) {
+  const IRegionalschema* const region = vorgang.GetMandantenRegschema();
+  const Y_Waehrung* const eigene = region ? region->GetStdWaehrung() : nullptr;
+  const Y_Waehrung& seine = vorgang.GetMandantenWaehrung();
+  if (eigene && !YIsSameMoney(eigene, &seine))
+    GetHint().AddTailErrKey(L"ERF_HINT_VORGANG_IN_FREMDER_WAEHRUNG", {seine.GetIsoCode(), eigene->GetIsoCode()});
 }
 
 // Files are written into the project folder and moved with it, so the sender must not choose where it lies.

@@ -16,6 +16,7 @@ class Y_VorgangReferenzAktualisierer : public Y_ReferenzAktualisiererBasis, publ
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
+  void CheckWaehrung(const Y_VkVorgang& vorgang);
   void DiscardFremdesVerzeichnis(Y_VkVorgang& vorgang);  // one outside the own root folder; a hint names it
   template <class Aktualisierer, class Table>
   bool UpdateTabelle(Table* table);
