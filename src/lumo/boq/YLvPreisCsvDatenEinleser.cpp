@@ -61,46 +61,22 @@ Y_LStringW AlsText(const Y_LStringW& text) {
   return Y_LStringW(zeichen).ToLower();
 }
 
-// Those of three letters and more. Who words a text anew keeps one of them, or a part of it.
-std::set<std::wstring> GetWoerter(const Y_LStringW& text) {
-  std::set<std::wstring> woerter;
-  std::wstring wort;
-  for (const wchar_t c : std::wstring(text.ToLower()) + L' ') {
-    if (c >= 128 || YIsLetter(c)) wort += c;
-    else if (const std::wstring ganzes = std::exchange(wort, {}); ganzes.size() > 2) woerter.insert(ganzes);
-  }
-  return woerter;
-}
-
-// A client who inserts an entry may number those behind it anew, or ask for a window where he had a door. The answers
-// to his first tender then have the price of another entry for it.
+// A client who inserts an entry may number those behind it anew, or ask for a window where he had three doors. The
+// answers to his first tender then have the price of another entry for it.
 class Texte {
  public:
   explicit Texte(const Y_LvTab& table) {
-    for (const ILvTabEntry* const entry : table) {
-      m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
-      m_woerter[GetKey(*entry)].merge(GetWoerter(entry->GetKurzBez()));
-    }
+    for (const ILvTabEntry* const entry : table) m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
   }
-  bool IsVonAnderer(const Y_LStringW& text, const Y_LStringW& nummer) const {
-    const auto eintrag = m_nummern.find(AlsText(text));
-    if (eintrag == m_nummern.end()) return HatNichtsGemein(GetWoerter(text), m_woerter.find(AlsKey(nummer))->second);
-    return !eintrag->first.IsEmpty() && !eintrag->second.contains(AlsKey(nummer));
+  // One that no entry has may be worded anew, unless the quantity beside it is another one, too.
+  bool IsVonAnderer(const Y_LStringW& text, const Y_LStringW& nummer, bool mitAndererMenge) const {
+    const Y_LStringW key = AlsText(text);
+    const auto eintrag = m_nummern.find(key);
+    return !key.IsEmpty() && (eintrag == m_nummern.end() ? mitAndererMenge : !eintrag->second.contains(AlsKey(nummer)));
   }
 
  private:
-  static bool HatNichtsGemein(const std::set<std::wstring>& einer, const std::set<std::wstring>& anderer) {
-    const auto enthaelt = [](const std::wstring& wort, const std::wstring& teil) {
-      return wort.find(teil) != wort.npos;
-    };
-    const auto istInAnderem = [&](const std::wstring& wort) {
-      return std::ranges::any_of(anderer, [&](const auto& w) { return enthaelt(w, wort) || enthaelt(wort, w); });
-    };
-    return !einer.empty() && !anderer.empty() && std::ranges::none_of(einer, istInAnderem);
-  }
-
   std::map<Y_LStringW, std::set<Y_LStringW>> m_nummern;
-  std::map<Y_LStringW, std::set<std::wstring>> m_woerter;
 };
 
 void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {
@@ -172,7 +148,8 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     if (const Y_LStringW* const nummer = GetFeld(felder, 0)) gelistete[AlsKey(*nummer)].push_back(&felder);
   Ziele ziele = FindZiele(entries);
   AddZerlegte(ziele, entries, gelistete, m_ansicht);
-  ReportAndereRabatte(GetKopfZeile(zeilen), std::move(gelistete), entries);
+  const Y_String_Array kopf = GetKopfZeile(zeilen);
+  ReportAndereRabatte(kopf, std::move(gelistete), entries);
 
   const Texte texte(*entries.pFirst()->GetLvTab());
   std::set<const ILvTabEntry*> gelesene;
@@ -190,7 +167,10 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, int(i) + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
-    if (felder.Anzahl() > 1 && texte.IsVonAnderer(felder[1], *nummer)) vonAnderer.AddTail(*nummer);
+    const auto menge = ReadWert(kopf, felder, YTextOf(L"MENGE"));
+    const auto eigene = Y_Currency::FromDouble(gemeinte.front()->GetMenge().GetValue()).Round(3);
+    if (felder.Anzahl() > 1 && texte.IsVonAnderer(felder[1], *nummer, menge && *menge != eigene))
+      vonAnderer.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
@@ -203,17 +183,20 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   return erfolg;
 }
 
+// What stands below that name; none: the list has no such column, or no number there.
+std::optional<Y_Currency> Einleser::ReadWert(const Y_String_Array& namen, const Y_String_Array& felder,
+                                             const Y_LStringW& name) const {
+  const auto spalte = std::size_t(std::ranges::find(namen, name) - namen.begin());
+  if (spalte >= std::min(namen.size(), felder.size())) return {};
+  Y_LStringW feld = felder[spalte];
+  feld.Replace(L"%", L"");
+  return ReadCurrencyValue(feld);
+}
+
 // The list names them, but only its unit prices are read: who types a discount there, or reads the list into the next
 // round of a tender, would bid another sum than it says.
 void Einleser::ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete,
                                    const Y_LvTabEntryListe& entries) const {
-  const auto lies = [&](const Y_String_Array& felder, const Y_LStringW& name) -> std::optional<Y_Currency> {
-    const auto spalte = std::size_t(std::ranges::find(namen, name) - namen.begin());
-    if (spalte >= std::min(namen.size(), felder.size())) return {};
-    Y_LStringW feld = felder[spalte];
-    feld.Replace(L"%", L"");
-    return ReadCurrencyValue(feld);
-  };
   Y_String_Array andere;
   for (const ILvTabEntry* const entry : entries) {
     const auto zeile = gelistete.find(GetKey(*entry));
@@ -223,7 +206,8 @@ void Einleser::ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelist
     const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
     const bool ohne = !preis.HasGrundPreisAnpassung();
     if (!ohne && !preis.GetRabattBasis().IsArtikelRabatt()) continue;  // in money: its rate moves with the prices
-    const auto satz = lies(felder, YTextOf(L"RABATTSATZ")), betrag = lies(felder, YTextOf(L"RABATTBETRAG"));
+    const auto satz = ReadWert(namen, felder, YTextOf(L"RABATTSATZ")),
+               betrag = ReadWert(namen, felder, YTextOf(L"RABATTBETRAG"));
     if ((satz && *satz != Y_Currency::FromDouble(preis.GetRabattProzent(m_ansicht)).Round(2)) ||
         (ohne && betrag && !betrag->IsZero()))
       andere.AddTail(entry->GetLvNbr().ToString());

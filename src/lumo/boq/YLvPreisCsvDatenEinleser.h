@@ -29,6 +29,8 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   Y_String_Array GetKopfZeile(const Y_String_Array& zeilen) const;
   bool CheckKopfZeile(const Y_String_Array& zeilen);
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
+  std::optional<Y_Currency> ReadWert(const Y_String_Array& namen, const Y_String_Array& felder,
+                                     const Y_LStringW& name) const;
   void ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelistete, const Y_LvTabEntryListe& entries) const;
   bool HatPreis(const Y_String_Array& felder) const;
   bool NenntEinheitsPreis(const Y_String_Array& felder) const;

@@ -1,6 +1,7 @@
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
 #include "lumo/boq/YLvTabEntryListe.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
 #include "support/TempFolder.h"
@@ -98,7 +99,10 @@ TEST_F(LvPreisListe, AnAnswerToTheTenderFromBeforeItWasNumberedAnewNamesWhatItMi
   Entry(L"3").SetKurzBez(L"Text 3, weiß");
   ASSERT_TRUE(Importiere());
   EXPECT_EQ(GetMeldungen(), "");
-  Entry(L"4").SetKurzBez(L"Haustür");  // in the place of another one
+  Entry(L"4").SetKurzBez(L"Haustür");  // worded anew, or in the place of another one
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(GetMeldungen(), "");
+  Entry(L"4").GetArtikelMenge().ChangeArtikelMengeTo(1.0, changed);
   ASSERT_TRUE(Importiere());
   EXPECT_NE(GetMeldungen().find("Preise: 4"), std::string::npos) << GetMeldungen();
   errors.Clear();
