@@ -14,11 +14,11 @@ bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(keys, daten, error)) return false;
     m_klasse = daten->GetName();
     Y_Currency ausgang, zuschlag;
+    if (!YReadRequired(*daten, L"aus_betr", ausgang, &error) || !YReadRequired(*daten, L"zusch_betr", zuschlag, &error))
+      return false;
     YReadValue(*daten, L"kurzbez", m_kurzBez);
     YReadValue(*daten, L"is_absolut", m_absolut);
     YReadValue(*daten, L"is_abschlag", m_abschlag);
-    YReadValue(*daten, L"aus_betr", ausgang);
-    YReadValue(*daten, L"zusch_betr", zuschlag);
     const bool mitText =
         Y_TransferDatenBasis::ImportiereLangText(m_druckText, GetMandantenIsoSprachCode(), daten, error);
     const auto gpAusgang = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), ausgang);

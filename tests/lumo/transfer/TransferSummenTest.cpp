@@ -32,6 +32,11 @@ TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
   Add({.Preis = 200, .Mwst = Mwst7});
   const auto gelesen = Summen().CreateCopy(nullptr);
   auto geprueft = Summen().CreateCopyExeptPos(nullptr);
+  auto& rabatt = *zeilen.GetItemClassByIdx(0);
+  const X_Currency betrag(rabatt.GetItemValue(L"zusch_betr")->GetCurrencyValue());
+  rabatt.SetItem(L"zusch_betr", X_Currency());  // it would take nothing off
+  EXPECT_FALSE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(Summen().CreateCopy(nullptr).get(), {}));
+  rabatt.SetItem(L"zusch_betr", betrag);
   ASSERT_TRUE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(gelesen.get(), {}));
   ASSERT_TRUE(Y_SumTabTransferDatenPruefer(0, nullptr).DoWork(gelesen.get(), geprueft.get(), {}));
   ASSERT_TRUE(beleg->SetSummen(std::move(geprueft)) && beleg->AktualisiereAlles());
