@@ -113,6 +113,24 @@ TEST_F(LvPreisListe, AnAnswerToTheTenderFromBeforeItWasNumberedAnewNamesWhatItMi
   EXPECT_EQ(errors.messages.size(), 1u);
 }
 
+// Then their quantities tell them apart. Another quantity is no reason to ask, nor is an entry that was added at the
+// end.
+TEST_F(LvPreisListe, SoDoesOneWhoseEntriesHaveEqualTexts) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  for (const auto& [nummer, menge] : {std::pair(L"1", 10), {L"2", 3}, {L"3", 5}, {L"4", 7}})
+    Position(Y_LStringW(std::wstring(nummer)), menge);
+  Lies();
+  for (ILvTabEntry* const entry : Tabelle()) entry->SetKurzBez(L"Fenster");
+  const std::string kopf = (L"Nr;Text;Preis;" + YTextOf(L"MENGE") + L"\n").ToUtf8();
+  for (const char* const mengen :
+       {"1;Fenster;100;10\n2;Fenster;30;3\n3;Fenster;50;6\n", "1;Fenster;100;10\n2;Fenster;50;5\n3;Fenster;70;7\n"}) {
+    EXPECT_EQ(GetMeldungen(), "");
+    folder.Write("preise.csv", kopf + mengen);
+    ASSERT_TRUE(Importiere());
+  }
+  EXPECT_NE(GetMeldungen().find("Preise: 2, 3"), std::string::npos) << GetMeldungen();
+}
+
 // It is typed into the spreadsheet, or was agreed in the round of the tender that the list comes from.
 TEST_F(LvPreisListe, ADiscountOrLumpSumThatIsNotReadIsNamed) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
