@@ -134,6 +134,14 @@ TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
     ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     Nimm(zweite, Pos(auftrag, 0), 1);
     ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    const double derKurs = auftrag.GetGpWaehrung().GetUmrechnungswert();
+    for (const double anderer : {derKurs, 2 * derKurs}) {  // there and back
+      for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+        EXPECT_EQ(erste.GetBelegSumme(ansicht) + zweite.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
+      for (IBeleg* const rechnung : {&erste, &zweite})
+        ASSERT_TRUE(rechnung->AktualisiereGpPreise(anderer, nullptr) &&
+                    rechnung->AktualisiereGpPreise(derKurs, nullptr));
+    }
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
       EXPECT_EQ(erste.GetBelegSumme(ansicht) + zweite.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
   }
@@ -284,14 +292,15 @@ TEST_F(RundeSummen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
-// 1,200.00 were agreed for 1,190.00. Who hands the windows back and takes them again still gets that, and so does the
-// next link of a chain whose first one is left empty.
+// 1,200.00 were agreed for 1,190.00. Who hands the windows back owes nothing, and that again when he takes them anew.
+// So does the next link of a chain whose first one is left empty.
 TEST_F(RundeSummen, AnAgreedSumAboveTheListPricesOutlastsAHandBack) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
   ASSERT_TRUE(RundeAuf(1200, auftrag));
   auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
   GibAllesZurueck(rechnung);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(0));
   NimmAlles(rechnung, auftrag);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1200));
   GibAllesZurueck(rechnung);

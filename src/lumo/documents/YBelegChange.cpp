@@ -25,6 +25,7 @@
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "lumo/totals/YBelegRunder.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -230,12 +231,15 @@ bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
   if (!Require(GpPreisUpdate)) return false;
+  const Y_Waehrung bisherige = m_gpWaehrung;
   if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor))
     return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
+  // An amount that was typed in his currency, or made up for cents there, has no exact one in the company's.
+  if (m_gpWaehrung.IsEqualTo(bisherige)) return AktualisiereSummenUndZahlung();
   Y_BelegGpPreisAktualisierer worker(thread);
   const bool done = worker.DoWork(this);
   if (!done) Y_BelegGpPreisAktualisierer(nullptr).DoWork(this);  // stopped on the way, it would mix two rates
-  return Conclude(*this, done, worker) && AktualisiereSummenUndZahlung();
+  return Conclude(*this, done, worker) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
