@@ -199,7 +199,7 @@ bool Y_SumTabERechnungZeilen::VisitLine(ISumTabEntry& line) {
   // A security applies to all keys, whatever its line holds.
   if (zuAbschlag->GiltFuerAlleMwstKeys() || line.IsSicherheitsEinbEntry()) return AddAbschlagLines(line);
   const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
-  return betrag.IsZero() || AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
+  return betrag.IsZero() || !zuAbschlag->HasWirkung() || AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
 }
 
 // The shares are read from the totals before and behind the line. Spread anew, they could miss those by a cent, and by

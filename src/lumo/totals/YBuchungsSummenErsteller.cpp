@@ -169,7 +169,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEnt
   const bool kontiert = IsKontiert(zeile);
   if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
   const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;
-  if (zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) return true;  // the totals leave it out, too
+  if ((zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) || !zeile.HasWirkung()) return true;  // as in the totals
   if (!kontiert && BookWieRechnung(zeile)) return true;
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
   if (!(kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) ||

@@ -50,7 +50,7 @@ Y_Currency Y_SumTabSummenErstellerBasis::Book(Y_LumoAnsicht ansicht, Y_NettoSumm
     summen.VerrechneInRabattTraegerFaehigeNettoSumme(controller, rabatt->GetBezWarenGruppen(), betrag);
     if (m_letzterWgRabatt == X_Id(zeile.GetKid())) summen.ResetRabattTraegerId();
   } else if (!zeile.GiltFuerAlleMwstKeys() && !zeile.IsSicherheitsEinbEntry()) {
-    if (IsNichts(zeile)) return {};
+    if (IsNichts(zeile) || !zeile.FindetBetraege(summen)) return {};
     AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
   } else if (kundenRabatt) {
     summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);

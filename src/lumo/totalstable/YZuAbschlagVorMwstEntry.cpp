@@ -86,7 +86,8 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme(
 
 // Asked for anew: unlike a customer discount, such a line is never inactive, and its record has no place to say so.
 bool Y_ZuAbschlagVorMwstEntry::HasWirkung() const {
-  if (!m_absolut || !GiltFuerAlleMwstKeys() || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
+  const bool wartet = GiltFuerAlleMwstKeys() || m_nurMitWare;
+  if (!m_absolut || !wartet || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   if (HasPosSummenBezug()) return FindetBetraege(GetSumTab()->GetPositionsNettoSummen(mandant));
   Y_SumTabSummenErsteller davor;
@@ -95,6 +96,9 @@ bool Y_ZuAbschlagVorMwstEntry::HasWirkung() const {
 
 // Sums of one view only: a cent of the company's currency may be nothing in that of the customer.
 bool Y_ZuAbschlagVorMwstEntry::FindetBetraege(const Y_NettoSummenListe& summen) const {
+  if (!GiltFuerAlleMwstKeys() && !IsSicherheitsEinbEntry())
+    return !m_nurMitWare || !summen.IsEmpty() ||
+           !GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()).IsEmpty();
   const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) { return !summe.NettoSumme.IsZero(); };
   const auto beginntMitEtwas = [&](Y_LumoAnsicht ansicht) { return !GetAusgangsBetrag(ansicht).IsZero(); };
   return std::ranges::any_of(summen, kostetEtwas) ||
@@ -177,7 +181,7 @@ bool Y_ZuAbschlagVorMwstEntry::SetVariabel(bool variabel) {
 
 void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
   Y_SumTabEntry::Fields(f);
-  f.Version(StaticClassName(), 8);
+  f.Version(StaticClassName(), 9);
   f({}, m_erloesKonto);
   f({}, m_kostenStelle, 2);
   f({}, m_provisionsGruppe);
@@ -191,12 +195,13 @@ void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
   f({}, m_staffel, 6);
   f({}, m_bezug, 7);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_berechneteAnteile[ansicht], 8);
+  f({}, m_nurMitWare, 9);
 }
 
 void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
   Y_SumTabEntry::Exchange(f);
   f.Version(StaticLowerClassName(), 1, f.Required);
-  if (f.IsLoading()) m_skontoFaehig = m_dienstleistung = false;
+  if (f.IsLoading()) m_skontoFaehig = m_dienstleistung = m_nurMitWare = false;
   if (!f.IsLoading() || !m_abschlag) {
     f(L"skontierbar", m_skontoFaehig);
     f(L"dienstleistung", m_dienstleistung);
@@ -205,6 +210,7 @@ void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
   for (const Y_LumoAnsicht ansicht : y_gpZuerst)
     if (f.IsLoading() || !m_berechneteAnteile[ansicht].IsEmpty())
       f(YKey(ansicht, L"berechneteanteile"), m_berechneteAnteile[ansicht], f.IfSet | f.InSequence);
+  if (f.IsLoading() || m_nurMitWare) f(L"nurmitware", m_nurMitWare, f.IfSet);
   f.WriteOnly(L"provigruppeid", m_provisionsGruppe);
   ExchangeIds(f, true);
   ExchangeKonten(f, Y_LStringW());

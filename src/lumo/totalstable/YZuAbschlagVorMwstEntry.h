@@ -25,6 +25,9 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
   bool HasWirkung() const;
   bool FindetBetraege(const Y_NettoSummenListe& summen) const;  // what is free leaves nothing to be taken off
+  // A surcharge that makes what goods cost round comes with them: an invoice that has given all of them back asks for
+  // nothing.
+  void SetNurMitWare(bool nurMitWare) { m_nurMitWare = nurMitWare; }
 
   // A fixed amount that is taken off all VAT keys is spread over those of the goods beside it. Who refunds a part of
   // them refunds it as it was billed: in proportion to what it took off each key in the invoice.
@@ -59,6 +62,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
 
   Y_StaffelRabatt m_staffel;
   Y_JeAnsicht<Y_NettoSummenListe> m_berechneteAnteile;
+  bool m_nurMitWare = false;
 };
 
 // A discount or surcharge of a fixed amount, before or after VAT: it does not follow the size of the document.
