@@ -5,7 +5,7 @@
 void Y_NettoSummenListEntry::Fields(Y_Fields& f, int version) {
   f(L"kdrabfaehig", KdRabFaehig);
   f(L"skontofaehig", SkontoFaehig);
-  f(L"nettosumme", NettoSumme);
+  f(L"nettosumme", NettoSumme, f.Required);
   f(L"id_mwst", IdMwst);
   if (Y_ID entfallen; version == 2) f({}, entfallen);
   f(L"id_mwst2", IdMwst2, 4);

@@ -153,5 +153,11 @@ TEST(SummenListen, ArchiveAndExchangeKeepEveryField) {
   ErwarteGleicheKopien(Y_NettoSummenListe{{Eur(1.5), true, false, A, B, C}, {Eur(1.5), true, false, A, B, C}});
   ErwarteGleicheKopien(Y_RabattSummenListe{{A, 12.5, Eur(87.5), Eur(100)}});
   ErwarteGleicheKopien(Y_SummenJeMwstListe{{A, true, 19.0, Eur(1), Eur(2), Eur(3), Eur(4), Eur(5), Eur(6)}});
+
+  const Y_ErrorHandlerCookie still(NoError());
+  Y_ExchangeItemClass ohneBetrag(L"summe");  // what an earlier invoice has billed is not deducted by it
+  Y_NettoSummenListEntry{Eur(80)}.ToExchangeItem(&ohneBetrag);
+  ohneBetrag.ExtractItemAlive(L"nettosumme");
+  EXPECT_FALSE(Y_NettoSummenListEntry().FromExchangeItem(&ohneBetrag));
 }
 }  // namespace
