@@ -36,7 +36,10 @@ void Y_ActivityStatusListe::GetReport(Y_Report& report) const {
     const Y_LStringW state = status.GetState() == Y_ActivityStatus::Aktuell    ? YTextOf(L"YTRADE_ACTIVITY_AKTUELL")
                              : status.GetState() == Y_ActivityStatus::Veraltet ? YTextOf(L"YTRADE_ACTIVITY_VERALTET")
                                                                                : YTextOf(L"YTRADE_ACTIVITY_UNBEKANNT");
-    report.AddTableDataRow(MakeString(status.GetActivity()) + L"|" + state, L'|');
+    const Y_LStringW name = status.GetActivity() == Y_ActivityStatus::MaterialOptimierung
+                                ? YTextOf(L"YTRADE_ACTIVITY_MATERIALOPTIMIERUNG")
+                                : MakeString(status.GetActivity());
+    report.AddTableDataRow(name + L"|" + state, L'|');
   }
   report.AddFormat(Y_ReportEntry::Table, false);
 }

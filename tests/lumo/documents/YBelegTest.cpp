@@ -25,6 +25,7 @@
 #include "platform/appfw/YMessage.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YFormatContext.h"
@@ -573,6 +574,7 @@ TEST_F(Beleg, StateReportNamesTheStatusesOfItsKindAndItsOrigin) {
   const std::string lieferschein = bericht(Folge<Y_Lieferschein>(auftrag, &auftrag));
   const std::string geliefert = ">" + Y_AtLieferStatus::Geliefert().GetT().ToUtf8() + "<";
   EXPECT_NE(bericht(auftrag).find(geliefert), std::string::npos);
+  EXPECT_NE(bericht(auftrag).find(YTextOf(L"YTRADE_ACTIVITY_MATERIALOPTIMIERUNG").ToUtf8()), std::string::npos);
   EXPECT_EQ(lieferschein.find(geliefert), std::string::npos);
   EXPECT_LT(lieferschein.find("B-1"),
             lieferschein.rfind("B-1"));  // as its reference, and as where its pieces come from
