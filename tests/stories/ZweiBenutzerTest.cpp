@@ -5,7 +5,14 @@
 #include "stories/Abrechnung.h"
 
 namespace {
-using ZweiBenutzer = Abrechnung;
+class ZweiBenutzer : public Abrechnung {
+ protected:
+  void LoescheAlles() {  // the last first
+    std::vector<Y_ID> kids;
+    for (const IBeleg* beleg : vorgang->GetBelegIterator()) kids.push_back(beleg->GetKid());
+    for (; !kids.empty(); kids.pop_back()) Verlange(vorgang->DeleteBeleg(kids.back()), "deletion");
+  }
+};
 
 // Without the second one, whose takeover has settled it, nobody would bill its window again.
 TEST_F(ZweiBenutzer, WhenAnotherUserWasFasterAPartialInvoiceStaysOnlyWithTheNext) {
@@ -219,70 +226,49 @@ TEST_F(ZweiBenutzer, NoPieceIsLostThatLeavesAnOrderWhoseQuoteWasReadBeforeItHadT
 }
 
 // All windows are billed when one more is ordered, called off or delivered, and somebody else writes the final invoice
-// without having seen it. No invoice would ask for that window, whoever saves first.
-TEST_F(ZweiBenutzer, AFinalInvoiceAndAnotherWindowInItsOrderDoNotCrossUnseen) {
+// without having seen it. No invoice would ask for that window, whoever saves first. A text costs nothing.
+TEST_F(ZweiBenutzer, AFinalInvoiceCrossesATextInItsOrderButNoWindow) {
   const Y_LStringW auftrag = L"Y_Auftrag", hauptAuftrag = L"Y_HauptAuftrag", lieferschein = L"Y_Lieferschein";
   using Weg = std::vector<Y_LStringW>;
+  const auto kreuze = [&](const Weg& weg, bool istText, bool zuerstDieZeile) {
+    std::vector<IBeleg*> belege{&Neu(weg.front())};
+    AddPosition(*belege.front(), 2, 100);
+    for (std::size_t i = 1; i < weg.size(); ++i) belege.push_back(&Folge(weg[i], *belege.back(), belege.back()));
+    const Y_ID bestellung = belege.front()->GetKid(), letzter = belege.back()->GetKid();
+    auto& rechnung = Neu<Y_TeilRechnung>(belege.front());
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(*belege.back()), 2);
+    Speichere();
+    IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
+    for (const IBeleg* beleg : dort->GetBelegIterator()) Verlange(beleg, "reading it as it is now");
+    for (Y_VkVorgang* const von : {hier, dort}) {
+      vorgang = von;
+      if ((von == hier) == zuerstDieZeile) {
+        Y_PosTab* const zeilen = GetBeleg(letzter).GetPositionsDaten();
+        if (istText) Verlange(zeilen->AddTail(Y_PosTabEntryFactory::CreateTextEntry(zeilen)), "a text");
+        else Pos(GetBeleg(letzter)).SetStueck(3);
+        Buero(*von).Aktualisiere(GetBeleg(letzter));
+      } else {
+        SetzeFort(Neu<Y_SchlussRechnung>(&GetBeleg(bestellung)));
+      }
+      EXPECT_EQ(von->Save(), von == hier);
+    }
+    Y_Kid_Set alle;
+    for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
+    errors.Clear();
+    vorgang = hier;
+    return dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle) && dort->Save() && hier->Reload();
+  };
   for (const Weg& weg :
        {Weg{auftrag}, {auftrag, lieferschein}, {hauptAuftrag, auftrag}, {hauptAuftrag, auftrag, lieferschein}})
-    for (const bool erstDasFenster : {true, false}) {
-      std::vector<IBeleg*> belege{&Neu(weg.front())};
-      AddPosition(*belege.front(), 2, 100);
-      for (std::size_t i = 1; i < weg.size(); ++i) belege.push_back(&Folge(weg[i], *belege.back(), belege.back()));
-      const Y_ID bestellung = belege.front()->GetKid(), letzter = belege.back()->GetKid();
-      auto& rechnung = Neu<Y_TeilRechnung>(belege.front());
-      SetzeFort(rechnung);
-      Nimm(rechnung, Pos(*belege.back()), 2);
-      Speichere();
-      IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
-      Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
-      for (const IBeleg* beleg : dort->GetBelegIterator()) ASSERT_TRUE(beleg);  // as they are now
-      for (Y_VkVorgang* const von : {hier, dort}) {
-        vorgang = von;
-        if ((von == hier) == erstDasFenster) {
-          Pos(GetBeleg(letzter)).SetStueck(3);
-          Buero(*von).Aktualisiere(GetBeleg(letzter));
-        } else {
-          SetzeFort(Neu<Y_SchlussRechnung>(&GetBeleg(bestellung)));
-        }
-        EXPECT_EQ(von->Save(), von == hier);
-      }
-      Y_Kid_Set alle;
-      for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
-      errors.Clear();
-      vorgang = hier;
-      EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle)) << weg.back().ToUtf8();
-      EXPECT_TRUE(errors.Has(erstDasFenster ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_BEZUG_VERWENDET"))
+    for (const bool zuerstDieZeile : {true, false}) {
+      EXPECT_FALSE(kreuze(weg, false, zuerstDieZeile)) << weg.back().ToUtf8();
+      EXPECT_TRUE(errors.Has(zuerstDieZeile ? L"ERR_LUMO_BEZUG_GEAENDERT" : L"ERR_LUMO_BEZUG_VERWENDET"))
           << GetMeldungen();
-      std::vector<Y_ID> kids;
-      for (const IBeleg* beleg : hier->GetBelegIterator()) kids.push_back(beleg->GetKid());
-      for (; !kids.empty(); kids.pop_back()) ASSERT_TRUE(hier->DeleteBeleg(kids.back())) << GetMeldungen();
+      LoescheAlles();
+      EXPECT_TRUE(kreuze(weg, true, zuerstDieZeile)) << weg.back().ToUtf8() << GetMeldungen();
+      LoescheAlles();
     }
-}
-
-// Nothing is charged for a text: an invoice that was written without having seen it lacks nothing.
-TEST_F(ZweiBenutzer, AFinalInvoiceStaysBesideATextThatAnotherUserHasAddedToItsOrderOrDeliveryNote) {
-  for (const bool imLieferschein : {false, true}) {
-    IBeleg& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 100);
-    IBeleg& letzter = imLieferschein ? Folge<Y_Lieferschein>(auftrag, &auftrag) : auftrag;
-    auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
-    SetzeFort(rechnung);
-    Nimm(rechnung, Pos(letzter), 2);
-    Speichere();
-    IWorkSpace seiner(stammdaten.GetDatabase());
-    Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
-    IBeleg& seine = *dort->GetBeleg(letzter.GetKid());
-    Y_PosTab* const zeilen = seine.GetPositionsDaten();
-    ASSERT_TRUE(zeilen->AddTail(Y_PosTabEntryFactory::CreateTextEntry(zeilen)));
-    Buero(*dort).Aktualisiere(seine);
-    ASSERT_TRUE(dort->Save());
-
-    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-    SetzeFort(schluss);
-    Y_Kid_Set alle;
-    for (const IBeleg* beleg : vorgang->GetBelegIterator()) alle.Add(beleg->GetKid());
-    EXPECT_TRUE(vorgang->ReloadByObject(dort, alle) && vorgang->Save()) << GetMeldungen();
-  }
 }
 }  // namespace

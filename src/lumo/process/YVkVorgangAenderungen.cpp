@@ -28,10 +28,6 @@
 namespace {
 using Ref = Y_Ref1To1Beleg;
 
-Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
-  return vorgang.GetStatusIterator().Find([&](const Ref& ref) { return ref.GetKid() == kid; });
-}
-
 Y_AtVorgangAbrechnungsArt GetStdAbrechnungsArt() {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant || mandant->GetAbrechnungsArt().IsEmpty()) return Y_AtVorgangAbrechnungsArt::SingleGp();
@@ -48,7 +44,7 @@ bool HasDefaults(const IBeleg& beleg) {
 bool HatFolgerechnung(const Y_VkVorgang& vorgang, const IBeleg& beleg) {
   if (const Y_Vertrag* const vertrag = beleg.GetVertrag())
     return std::ranges::any_of(vertrag->GetVertragsKontoDaten()->GetBuchungsIterator(),
-                               [&](const auto* buchung) { return FindRef(vorgang, buchung->GetBelegId()); });
+                               [&](const auto* buchung) { return YFindRef(vorgang, buchung->GetBelegId()); });
   Y_Kid_Set nachfolger;
   return YIsInEinerKette(beleg) && beleg.GetUebNachfolgerBelegeIds(nachfolger) && !nachfolger.IsEmpty();
 }
@@ -144,7 +140,7 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   std::vector<Rueckgabe> rueckgaben;
   std::vector<IBeleg*> behaltende;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
-    Ref* const ref = FindRef(vorgang, kid);
+    Ref* const ref = YFindRef(vorgang, kid);
     if (!ref || !KannKennen(*ref, istNeu)) continue;
     auto bleibende = GetBleibende(vorgang, beleg, kid);
     const bool bleibtAlles = HatAnderenNachfolger(vorgang, *ref, beleg) ||
@@ -249,7 +245,7 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   IBeleg* const beleg = neu.get();
   if (!beleg) return false;
   // A copy with its original's id: the next save would fail, and deleting it would delete the original.
-  if (FindRef(*this, beleg->GetKid())) return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
+  if (YFindRef(*this, beleg->GetKid())) return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
   const Ref* const geloeschter = m_belege.pFindStatus(beleg->GetKid());
   if (geloeschter && !CanComeBack(*geloeschter, beleg->GetVorgaengerBelegIds(), m_belege)) return false;
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);

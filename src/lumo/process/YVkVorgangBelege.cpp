@@ -4,16 +4,13 @@
 #include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
 
 namespace {
 using Ref = Y_Ref1To1Beleg;
-
-auto HasKid(const Y_ID& kid) {
-  return [&](const Ref& ref) { return ref.GetKid() == kid; };
-}
 
 auto HasNummer(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) {
   return [&](const Ref& ref) { return ref.GetBelegArt() == art && ref.GetBelegNummer().CompareNoCase(nummer) == 0; };
@@ -61,7 +58,9 @@ IBeleg* Y_VkVorgang::GetBelegByBelegNr(const Y_LStringW& nummer, const Y_AtVKBel
   return ref ? ref->GetObj(this) : nullptr;
 }
 
-Y_TransferBeleg* Y_VkVorgang::GetTransferBeleg(const Y_ID& kid) const { return FindTransferBeleg(*this, HasKid(kid)); }
+Y_TransferBeleg* Y_VkVorgang::GetTransferBeleg(const Y_ID& kid) const {
+  return FindTransferBeleg(*this, [&](const Ref& ref) { return ref.GetKid() == kid; });
+}
 
 Y_TransferBeleg* Y_VkVorgang::GetTransferBelegByBelegNr(const Y_LStringW& nummer) const {
   return FindTransferBeleg(*this, [&](const Ref& ref) { return ref.GetBelegNummer().CompareNoCase(nummer) == 0; });
@@ -78,7 +77,7 @@ Y_LvAbrechnung* Y_VkVorgang::GetLvAbrechnung() const {
 }
 
 std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRef(const Y_ID& kid) const {
-  return ShortEntryOf(GetStatusIterator().Find(HasKid(kid)));
+  return ShortEntryOf(YFindRef(*this, kid));
 }
 
 std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRefByBelegNr(const Y_LStringW& nummer,

@@ -22,21 +22,20 @@
 namespace {
 using Ref = Y_Ref1To1Beleg;
 
-Ref* FindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
-  return vorgang.GetStatusIterator().Find([&](const Ref& ref) { return ref.GetKid() == kid; });
-}
-
 bool IstGlied(const Ref& ref) { return YIsInEinerKette(ref.GetBelegArt()); }  // that the next one settles and deducts
 
-// The goods that stand in a call-off or a delivery note on top of its order
-int CountZusatz(const IBeleg& beleg) {
-  int stuecke = 0;
-  for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+// The goods that a final invoice could still bill: all that is open in its order, and what a call-off or a delivery
+// note has on top of that
+Y_Kid_Set GetOffeneWare(const IBeleg* beleg, const IBeleg& schluss) {
+  Y_Kid_Set offene;
+  if (!beleg) return offene;
+  const bool istBezug = schluss.GetReferenzBelegId() == X_Id(beleg->GetKid());
+  for (const IPositionEntry* zeile : *beleg->GetPositionsDaten())
     if (!YIsOhneWare(*zeile) && zeile->GetPosState())
-      stuecke += int(std::ranges::count_if(zeile->GetPosState()->GetConstIterator(), [](const Y_StueckStatus& stueck) {
-        return !stueck.IsAusVorgUebernommen();
-      }));
-  return stuecke;
+      for (const Y_StueckStatus& stueck : zeile->GetPosState()->GetConstIterator())
+        if (stueck.IsUebergebbar() && stueck.IsAbrechenbar() && (istBezug || YIsZusatz(*zeile, stueck)))
+          offene.Add(stueck.GetKid());
+  return offene;
 }
 
 // What a document rests on; nothing while it cannot be read
@@ -90,14 +89,15 @@ class Abgleich {
             .push_back({ref, Bezuege(GetBeleg(own, kid)), Bezuege(GetBeleg(other, kid))});
     for (Ref* const anderer : other.GetStatusIterator())
       if (const Y_ID kid = anderer->GetKid();
-          !belege.pFindStatus(kid) || (Find(m_aufgegebene, kid) && !FindRef(own, kid)))
+          !belege.pFindStatus(kid) || (Find(m_aufgegebene, kid) && !YFindRef(own, kid)))
         m_neue.push_back(anderer);
   }
   bool IsPossible() const {  // false: the reason has been reported
-    return std::ranges::all_of(m_behaltene, [&](const Geaenderter& bleibt) {
+    const auto fits = [&](const Geaenderter& bleibt) {
       return FitsVorgang(*bleibt.ref) && HasBezuege(bleibt) && HasBeteiligte(bleibt) && IsUnverwendet(bleibt) &&
              IsEinzigeAbrechnung(bleibt) && FitsNeue(*bleibt.ref) && IsSpeicherbar(*bleibt.ref);
-    });
+    };
+    return std::ranges::all_of(m_behaltene, fits) && KennenSchlussRechnungenAlles();
   }
 
  private:
@@ -107,7 +107,7 @@ class Abgleich {
     bool RestsOn(const Y_ID& kid) const { return hier.Contains(kid) || dort.Contains(kid); }
   };
   static const IBeleg* GetBeleg(const Y_VkVorgang& vorgang, const Y_ID& kid) {
-    return FindRef(vorgang, kid) ? vorgang.GetBeleg(kid) : nullptr;
+    return YFindRef(vorgang, kid) ? vorgang.GetBeleg(kid) : nullptr;
   }
   static const Ref* Find(const std::vector<Geaenderter>& liste, const Y_ID& kid) {
     const auto found = std::ranges::find_if(liste, [&](const auto& einer) { return einer.ref->GetKid() == kid; });
@@ -130,16 +130,37 @@ class Abgleich {
              hier->GetBelegSumme(ansicht) != dort->GetBelegSumme(ansicht);
     });
   }
+  // A down payment, say, that was read when the other user had deducted it, may be open again here.
+  bool IstAndersBerechnet(const Y_ID& kid) const {
+    const Ref *const hier = YFindRef(m_own, kid), *const dort = YFindRef(m_other, kid);
+    return HatAndereSummen(kid) || (IstGlied(*hier) && hier->IsInAktiv() != dort->IsInAktiv());
+  }
 
-  // What somebody has added there on top of the order is open in the process of the one, and unknown to the final
-  // invoice that the other has written.
-  bool LaesstOffen(const IBeleg* schluss, const Y_VkVorgang& vorgang, const Y_ID& kid) const {
-    if (!schluss || !schluss->IsSchlussRechnung()) return false;
-    Y_BelegListe offene;
-    Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &vorgang, false, offene);
-    if (!offene.pFindKey(kid)) return false;  // nor has it to be read
-    const IBeleg *const hier = GetBeleg(m_own, kid), *const dort = GetBeleg(m_other, kid);
-    return hier && dort && CountZusatz(*hier) != CountZusatz(*dort);
+  // What is open in a document of the one, and unknown to the final invoice of the other, would be in no invoice. The
+  // test picks the documents. Null: there is none.
+  static const Ref* FindUnbekannten(const Ref& rechnung, const Y_VkVorgang& ihrer, const Y_VkVorgang& anderer,
+                                    const auto& kommtVonDort) {
+    if (rechnung.GetBelegArt() != Y_AtVKBelegArt::SchlussRechnung()) return nullptr;
+    const IBeleg* const schluss = GetBeleg(ihrer, rechnung.GetKid());
+    Y_BelegListe belege;
+    Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &anderer, false, belege);
+    for (const IBeleg* beleg : belege)
+      if (const Y_ID kid = beleg->GetKid();
+          kommtVonDort(kid) && !std::ranges::includes(GetOffeneWare(GetBeleg(ihrer, kid), *schluss),
+                                                      GetOffeneWare(GetBeleg(anderer, kid), *schluss)))
+        return YFindRef(anderer, kid);
+    return nullptr;
+  }
+  bool KennenSchlussRechnungenAlles() const {
+    const auto istBehalten = [&](const Y_ID& kid) { return Find(m_behaltene, kid) != nullptr; };
+    for (const Geaenderter& bleibt : m_behaltene)
+      if (!bleibt.ref->IsInserted()) continue;
+      else if (const Ref* const dort = FindUnbekannten(*bleibt.ref, m_own, m_other, std::not_fn(istBehalten)))
+        return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *bleibt.ref, *dort);
+    for (const Ref* neue : m_neue)
+      if (const Ref* const hier = FindUnbekannten(*neue, m_other, m_own, istBehalten))
+        return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *hier, *neue);
+    return true;
   }
 
   // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
@@ -167,10 +188,9 @@ class Abgleich {
   // What it was made from is gone, or what its totals come from or deduct asks for another amount.
   bool HasBezuege(const Geaenderter& bleibt) const {
     const auto& [ref, hier, dort] = bleibt;
-    const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !FindRef(m_other, kid); };
+    const auto fehlt = [&](const Y_ID& kid) { return !dort.Contains(kid) && !YFindRef(m_other, kid); };
     const auto istAnders = [&](const Y_ID& kid) {
-      return (YContains(hier.summen, kid) && !YContains(dort.summen, kid) && HatAndereSummen(kid)) ||
-             (ref->IsInserted() && LaesstOffen(GetBeleg(m_own, ref->GetKid()), m_other, kid));
+      return YContains(hier.summen, kid) && !YContains(dort.summen, kid) && HatAndereSummen(kid);
     };
     for (const Ref* bezug : m_own.GetStatusIterator())
       if (const Y_ID kid = bezug->GetKid();
@@ -199,13 +219,13 @@ class Abgleich {
       if (!neuer && !bleibt.ref->IsDeleted()) continue;
       const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
       const Bezuege bezuege(neuer);
-      const bool istGlied = IstGlied(*bleibt.ref), hatSummen = YContains(bezuege.summen, kid);
-      const bool folgt = istGlied && bezuege.Contains(kid);  // maybe with nothing to deduct yet
-      const bool rechnetDamit = (istGlied && hatSummen) || ((folgt || hatSummen) && HatAndereSummen(kid));
-      const bool genommen = neuer && (rechnetDamit || LaesstOffen(neuer, m_own, kid) ||
-                                      neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0);
+      const bool hatStuecke = neuer && neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0;
+      const bool beruhtDarauf = hatStuecke || bezuege.Contains(kid);
+      const bool rechnetDamit = IstGlied(*bleibt.ref) || YContains(bezuege.summen, kid);
+      const bool genommen = (hatStuecke && !IstGlied(*dort)) ||  // a link shows again what those before it have billed
+                            (beruhtDarauf && (IstNeuerDort(kid) || (rechnetDamit && IstAndersBerechnet(kid))));
       const bool fehlt = bleibt.ref->IsDeleted() &&
-                         (neuer ? bezuege.Contains(kid) : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
+                         (neuer ? beruhtDarauf : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
       if (genommen || fehlt) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
     }
     return true;
@@ -230,7 +250,7 @@ class Abgleich {
       const Y_ID auftrag =
           (IstGlied(*andere) ? andere->GetReferenzBelegId(&m_other) : rechnung->GetReferenzBelegId(&m_own)).ToKid();
       if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
-          !nennt(FindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
+          !nennt(YFindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
         return Refuse(L"ERR_LUMO_BELEG_NICHT_DANEBEN", *rechnung, *andere);
     }
     return true;
@@ -264,7 +284,7 @@ class Abgleich {
 
   // The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
   bool IsSpeicherbar(const Ref& bleibt) const {
-    const bool istDort = FindRef(m_other, bleibt.GetKid());
+    const bool istDort = YFindRef(m_other, bleibt.GetKid());
     if (bleibt.IsInserted() || (bleibt.IsDeleted() && !istDort)) return true;
     if (!istDort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {bleibt.GetBelegNummer()});
     return !IstNeuerDort(bleibt.GetKid()) ||
@@ -280,7 +300,7 @@ class Abgleich {
 // Freight, say, that both have billed alone, from an order that neither of them has changed
 bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
   const IBeleg* const vorgaenger = YFindHerkunft(beleg);
-  const IBeleg* const dort = FindRef(other, beleg.GetKid()) ? other.GetBeleg(beleg.GetKid()) : nullptr;
+  const IBeleg* const dort = YFindRef(other, beleg.GetKid()) ? other.GetBeleg(beleg.GetKid()) : nullptr;
   const auto istNeu = [&](const ISumTabEntry* zeile) {  // and not saved before
     return YIsFestbetrag(*zeile) && !(dort && dort->GetSummenDaten()->pFindKey(zeile->GetKid()));
   };
@@ -299,7 +319,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   const Y_AnswerScope answers;  // a document that cannot be read just now may have taken the same pieces
   // All that is open here is read there, before anything changes.
   for (const Ref* ref : GetStatusIterator())
-    if (ref->IsRefObjectPresent() && FindRef(*other, ref->GetKid())) other->GetBeleg(ref->GetKid());
+    if (ref->IsRefObjectPresent() && YFindRef(*other, ref->GetKid())) other->GetBeleg(ref->GetKid());
   if (!Abgleich(*this, m_belege, *other, other->m_belege, keep).IsPossible() || !answers.AreCompleteOrReport())
     return false;
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;

@@ -126,9 +126,8 @@ bool HatZusatz(Vorgang vorgang, Ref& schein) {
   const IBeleg* const beleg = schein.IsAktiv() ? schein.GetObj(vorgang) : nullptr;
   return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [](const IPositionEntry* position) {
            if (YIsOhneWare(*position) || !position->GetPosState()) return false;
-           const bool bestellt = YIsBestellt(*position);
            return std::ranges::any_of(position->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-             return stueck.IsUebergebbar() && !(bestellt && stueck.IsAusVorgUebernommen());
+             return stueck.IsUebergebbar() && YIsZusatz(*position, stueck);
            });
          });
 }

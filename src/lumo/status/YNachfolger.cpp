@@ -21,6 +21,10 @@ std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
 }
 }  // namespace
 
+Y_Ref1To1Beleg* YFindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
+  return vorgang.GetStatusIterator().Find([&](const Y_Ref1To1Beleg& ref) { return ref.GetKid() == kid; });
+}
+
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger) {
   return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
     return ref.GetBelegArt() == art &&
@@ -97,6 +101,10 @@ bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerAr
 
 bool YIsBestellt(const IPositionEntry& position) {
   return position.IsAusVorgBelegUebernommen() && !position.GetVorgaengerBelegArt().IstBetriebsAuftrag();
+}
+
+bool YIsZusatz(const IPositionEntry& position, const Y_StueckStatus& stueck) {
+  return !stueck.IsAusVorgUebernommen() || !YIsBestellt(position);
 }
 
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle) {

@@ -6,6 +6,8 @@
 #include "platform/core/YObjArray.h"
 #include "platform/core/YObjSet.h"
 
+// What the process knows of a document without reading it; null: it has none with that id any more.
+Y_Ref1To1Beleg* YFindRef(const Y_VkVorgang& vorgang, const Y_ID& kid);
 // The documents of one kind, in the order of their process: all, or those that follow a document. They are read for
 // it; one that cannot be is reported and left out.
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
@@ -43,6 +45,7 @@ bool YIsFromTwin(const Zeile& zeile, const IBeleg& quelle) {
 // It came from an order, directly or by way of a main order. What its lot has made on top came from there, and is
 // billed like what a delivery note has on top: from the note, which gets it back.
 bool YIsBestellt(const IPositionEntry& position);
+bool YIsZusatz(const IPositionEntry& position, const Y_StueckStatus& stueck);  // which the order behind it has not
 
 // The pieces of a position that the one it took them from had taken over itself
 int YCountDurchgereichte(const IPositionEntry& position, const IPositionEntry& quelle);
