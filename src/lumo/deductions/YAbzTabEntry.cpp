@@ -276,6 +276,9 @@ void Y_AbzTabEntry::ItemFields(Y_Fields& f) {
   BetragFields(f, Y_LumoAnsicht::Gp());
   BetragFields(f, Y_LumoAnsicht::Mandant());
   if (!f.IsLoading()) return;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)  // without it, less would be asked for, or deducted
+    if (const Y_LStringW key = YKey(ansicht, L"nettopreis"); f.GetText(key).IsEmpty())
+      f.Fail(L"YAPPFW_ERR_MISSING_XVALUE", {key});
   m_mwstPrz = mwstPrz;
   if (kid.IsValid() && !(m_table && m_table->pFindKey(kid))) m_kid = kid;
 }

@@ -309,7 +309,7 @@ void Y_AbschlagZahlungsEntry::Exchange(Y_Fields& f) {
   for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
     Zahlung& berechnet = m_berechnet[ansicht];
     Zahlung& erhalten = m_erhalten[ansicht];
-    f(YKey(ansicht, L"betragbrutto"), berechnet.Brutto);
+    f(YKey(ansicht, L"betragbrutto"), berechnet.Brutto, f.Required);
     f(YKey(ansicht, L"skontofaehigerbetragbrutto"), berechnet.SkontoBrutto);
     f(YKey(ansicht, L"dienstleistungsanteilbruttobetrag"), berechnet.DienstBrutto);
     f(YKey(ansicht, L"zebetragbrutto"), erhalten.Brutto);

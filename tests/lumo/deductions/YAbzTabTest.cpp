@@ -180,6 +180,10 @@ TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
   ASSERT_TRUE(Y_AbzTabEntryFactory::CreateEntryByClassName(&gelesen, position.ClassName())->ToExchangeItem(&ohne) &&
               position.FromExchangeItem(&ohne));
   EXPECT_FALSE(position.HasPositionRef()) << "the one that it had before";
+
+  item.GetItemSequence(L"abschlagsliste")->GetItemClassByIdx(0)->ExtractItemAlive(L"gpnettopreis");
+  EXPECT_FALSE(doppelt.FromExchangeItem(&item, &info)) << "a row without its amount";
+  errors.Clear();
 }
 
 TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {

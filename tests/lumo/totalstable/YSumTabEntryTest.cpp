@@ -217,6 +217,7 @@ TEST_F(YSumTabEntry, WhatAnotherProgramLeavesOutOfALineFollowsFromTheRest) {
   ASSERT_TRUE(rabatt.SetVerrechnet(true));  // from what would it follow? The goods cost less already.
   EXPECT_TRUE(lies(rabatt, {L"zuschlagsbetrag"}));
   EXPECT_FALSE(lies(rabatt, {L"zuschlagprozent"}));
+  EXPECT_FALSE(lies(AddAbschlag(100), {L"betragbrutto"}));  // it would be asked for again
   EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE")) << GetMeldungen();
   errors.Clear();
 }
