@@ -100,6 +100,27 @@ TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) 
     }
 }
 
+// 238.00 would be charged twice.
+TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
+  for (const bool schluss : {false, true})
+    for (const bool summenZuerst : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 100);
+      IBeleg& rechnung = schluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(auftrag))
+                                 : FolgeMitSummen<Y_Rechnung>(auftrag);
+      auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+      for (const bool nochmals : {false, true}) {
+        auto& neue = Neu<Y_Rechnung>();
+        for (const bool summen : {summenZuerst, !summenZuerst})
+          ASSERT_TRUE(summen ? neue.UebernehmeZuAbschlagAusVorgBeleg(schluss ? &auftrag : &rechnung)
+                             : neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}));
+        EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(238));
+        EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"), nochmals) << schluss << GetMeldungen();
+      }
+      errors.Clear();
+    }
+}
+
 // The first window was billed anew, and that invoice refunded as well. So the next one has the freight.
 TEST_F(Erstattung, WhoDeletesTheCreditNoteForAnInvoiceWrittenAnewHearsThatAnotherHasItsFreightByNow) {
   auto& auftrag = DreiFensterMitFracht();

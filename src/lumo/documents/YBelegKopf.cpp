@@ -1,6 +1,7 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YNachMwstDerTeile.h"
 #include "lumo/documents/YVereinbarungenAnderer.h"
@@ -234,10 +235,13 @@ bool Y_Beleg::StayInWaehrung(const IBeleg& vorgaenger) {
 // would pay them back.
 bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
   auto summen = CopySummen(vorgaenger);
-  return summen &&
-         (YIsInEinerKette(*this) ||
-          (summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys())) &&
-         TakeSummen(std::move(summen));
+  if (!summen ||
+      !(YIsInEinerKette(*this) ||
+        (summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys())) ||
+      !TakeSummen(std::move(summen)))
+    return false;
+  YCheckZweimalNeuBerechnet(*this);
+  return true;
 }
 
 // What new totals change at the positions

@@ -5,6 +5,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
@@ -233,7 +234,9 @@ bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_Mult
   Y_PositionsListe positionen;
   for (IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);
-  return KopierePositionen(positionen, Y_LumoCopySettings(true));
+  if (!KopierePositionen(positionen, Y_LumoCopySettings(true))) return false;
+  YCheckZweimalNeuBerechnet(*this);
+  return true;
 }
 
 bool Y_Beleg::UpdatePositionen(const Y_PositionsListe& positionen) {

@@ -28,8 +28,9 @@ void CheckNeuBerechnete(const IBeleg& rechnung, const IBeleg* gutschrift, Y_Erro
       const auto artikel = ueberzaehlige.find({position->GetArtikelNr(), position->GetKurzBez()});
       // A credit note has them from its invoice, and one that is written anew as copies.
       const bool zaehlt = &beleg == &erste || position->IsAusVorgBelegUebernommen() == beleg.IsGutschrift();
-      if (artikel == ueberzaehlige.end() || !zaehlt) continue;
-      artikel->second += position->GetGutschreibbareStk().Anzahl();
+      const int stueck = zaehlt ? position->GetGutschreibbareStk().Anzahl() : 0;
+      if (artikel == ueberzaehlige.end() || stueck == 0) continue;
+      artikel->second += stueck;
       zuviel |= artikel->second > 0;
     }
     return zuviel;
@@ -71,4 +72,10 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
   Y_Error hinweis;
   CheckNeuBerechnete(rechnung, nullptr, hinweis);
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+void YCheckZweimalNeuBerechnet(const IBeleg& beleg) {
+  const IBeleg& erste = YGetErsteRechnung(beleg);
+  if (&erste != &beleg && !YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), erste.GetKid()).empty())
+    YCheckErstattungZurueckgenommen(beleg);
 }

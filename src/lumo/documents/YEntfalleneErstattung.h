@@ -5,3 +5,4 @@
 // invoices have it now.
 void YCheckErstattungGeloescht(const IBeleg& gutschrift);
 void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
+void YCheckZweimalNeuBerechnet(const IBeleg& beleg);           // and who bills again what is in another invoice since

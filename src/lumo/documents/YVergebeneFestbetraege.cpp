@@ -230,12 +230,12 @@ Belege YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, co
 }
 
 const IBeleg& YGetErsteRechnung(const IBeleg& rechnung) {
-  const IBeleg* erste = &rechnung;
-  Y_Kid_Set besuchte;
-  for (const IBeleg* davor = erste; davor && davor->IsRechnung() && besuchte.Add(davor->GetKid());
-       davor = YFindHerkunft(*davor))
+  const IBeleg *erste = &rechnung, *davor = erste;
+  for (Y_Kid_Set besuchte; davor && davor->IsRechnung() && besuchte.Add(davor->GetKid()); davor = YFindHerkunft(*davor))
     erste = davor;
-  return *erste;
+  if (!davor || !erste->IsRechnung() || erste->ContainsUebernommenePositionen()) return *erste;
+  const auto schluss = YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::SchlussRechnung(), davor->GetKid());
+  return schluss.empty() ? *erste : *schluss.front();
 }
 
 Belege YGetNeuGeschriebene(const IBeleg& erste) {
