@@ -53,6 +53,16 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   return ok || YFail(error, L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
 }
 
+// Where the tool leaves out what became of an item, the rest of it tells: a new one has no id, and a changed one has
+// pieces that are.
+void CompleteAktion(Y_AufmassPosData& posten, const Y_ExchangeItem& item) {
+  Y_LStringW genannte;
+  if (YItemClass(&item) && YReadValue(*YItemClass(&item), L"action", genannte) && !genannte.IsEmpty()) return;
+  const auto istGeaendert = [](const Y_AufmassStkData& stueck) { return !stueck.Aktion.IsUnchanged(); };
+  if (posten.ItemId.IsNull()) posten.Aktion = Y_AtAufmassObjAction::Inserted();
+  else if (std::ranges::any_of(posten.Stuecke, istGeaendert)) posten.Aktion = Y_AtAufmassObjAction::Changed();
+}
+
 Y_LStringW GetName(const Y_AufmassPosData& posten) {
   return posten.Nummer.IsEmpty() ? YTextOf(L"CAPTION_NEW") : posten.Nummer;
 }
@@ -124,8 +134,9 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
   bool ok = true;
   for (const auto& item : *items) {
     Posten& posten = alle.emplace_back();
-    ok &= YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); }) &&
-          CheckMasse(posten, GetError());
+    const bool gelesen = YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); });
+    if (gelesen) CompleteAktion(posten, *item);
+    ok &= gelesen && CheckMasse(posten, GetError());
     for (Stueck& stueck : posten.Stuecke)
       for (Y_AddDataRef& ref : stueck.Refs) ref.SetFile(m_dateien.MakeName(ref.GetFile()));
   }

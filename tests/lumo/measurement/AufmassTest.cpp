@@ -99,6 +99,15 @@ TEST_F(Aufmass, AWindowWithoutTextCanBeMeasuredToo) {
   EXPECT_EQ(InBeleg(geraet), "");
 }
 
+TEST_F(Aufmass, AToolMayNoteOnlyWhichPiecesItHasMeasured) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1010, 1000);
+  geraet.Neu(L"FEST", {{900, 900}});
+  for (const int posten : {0, 1}) geraet.Posten(posten).ExtractItemAlive(L"action");
+  EXPECT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(auftrag.GetCountPositionen(), 3) << "that piece, the others in their old size, and a new window";
+}
+
 // The text still says "1000 x 1000 mm", and the sill is too short by now.
 TEST_F(Aufmass, WhoHasTypedTextsOrLengthsHearsOfTheNewMeasures) {
   ASSERT_TRUE(Pos(auftrag).SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
