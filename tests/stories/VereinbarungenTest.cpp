@@ -754,6 +754,20 @@ TEST_F(Vereinbarungen, WhoFillsAnInvoiceAgainHearsWhatItsOrderHasAgreedOnSince) 
   errors.Clear();
 }
 
+// The order costs 200.00 less 10 %, its invoices 100.00 and 90.00. A third one has no news.
+TEST_F(Vereinbarungen, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBeforeHadNotYet) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 100);
+  for (const int nummer : {1, 2, 3, 4}) {
+    if (nummer == 3) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), nummer == 3) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
   using Aenderung = std::function<bool(IBeleg & auftrag)>;

@@ -241,6 +241,7 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
       !TakeSummen(std::move(summen)))
     return false;
   YCheckZweimalNeuBerechnet(*this);
+  YCheckProzenteDerVorigen(*this, vorgaenger);
   return true;
 }
 

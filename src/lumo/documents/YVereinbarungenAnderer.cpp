@@ -395,6 +395,25 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     }
 }
 
+void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
+  if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
+  const IBeleg* vorige = nullptr;
+  for (const IBeleg* const andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid()))
+    if (andere->GetKid() != rechnung.GetKid() && andere->GetGutschreibbarePosStkZahl() > 0 &&
+        andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid()))
+      vorige = andere;
+  if (!vorige) return;
+  const auto istNeu = [&](const ISumTabEntry* zeile) {
+    if (zeile->IsAbsolut() || !IsVereinbart(*zeile) || !rechnung.GetSummenDaten()->pFindKey(zeile->GetKid()))
+      return false;
+    const ISumTabEntry* const dort = vorige->GetSummenDaten()->pFindKey(zeile->GetKid());
+    return !dort || (!zeile->IsVariabel() && dort->GetZuschlagPrz() != zeile->GetZuschlagPrz());
+  };
+  if (std::ranges::any_of(*auftrag.GetSummenDaten(), istNeu))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PROZENTE_DER_VORIGEN",
+                                        {vorige->GetBelegNummer(), auftrag.GetBelegNummer()});
+}
+
 void YBehalteGetippteSaetze(Y_SumTab& summen) {
   for (ISumTabEntry* const zeile : summen)
     if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);

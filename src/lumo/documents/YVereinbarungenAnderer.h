@@ -19,6 +19,9 @@ void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // The user hears when the order has got others or lost some, and when that or the partial invoice before has taxed its
 // goods at another rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
+// Plain invoices have what the order says by then. The user hears of a percentage that the one before had not yet, or
+// at another rate: the order as a whole costs something else.
+void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag);
 // What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
 void YBehalteGetippteSaetze(Y_SumTab& summen);
 // A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
