@@ -67,48 +67,29 @@ Y_LStringW AlsText(const Y_LStringW& text) {
 class Texte {
  public:
   explicit Texte(const Y_LvTab& table) {
-    for (const ILvTabEntry* const entry : table) m_nummern[AlsText(entry->GetKurzBez())].insert(GetKey(*entry));
+    for (const ILvTabEntry* const entry : table)
+      for (const auto& menge : {std::optional<Y_Currency>(), std::optional(GetMenge(*entry))})
+        m_nummern[{AlsText(entry->GetKurzBez()), menge}].insert(GetKey(*entry));
   }
-  // One that no entry has may be worded anew, unless the quantity beside it is another one, too.
-  bool IsVonAnderer(const Y_LStringW& text, const Y_LStringW& nummer, bool mitAndererMenge) const {
+  // Its text, or its text with its quantity, stands at another number and not at its own. Or both are new: one text
+  // alone may be worded anew.
+  bool IsVonAnderer(const Y_LStringW& nummer, const Y_LStringW& text, const std::optional<Y_Currency>& menge,
+                    const ILvTabEntry& hier) const {
     const Y_LStringW key = AlsText(text);
-    const auto eintrag = m_nummern.find(key);
-    return !key.IsEmpty() && (eintrag == m_nummern.end() ? mitAndererMenge : !eintrag->second.contains(AlsKey(nummer)));
+    const auto stehtAnderswo = [&](const std::optional<Y_Currency>& mitMenge) {
+      const auto eintrag = m_nummern.find({key, mitMenge});
+      return eintrag != m_nummern.end() && !eintrag->second.contains(AlsKey(nummer));
+    };
+    if (key.IsEmpty()) return false;
+    return m_nummern.contains({key, {}}) ? stehtAnderswo({}) || stehtAnderswo(menge)
+                                         : menge && *menge != GetMenge(hier);
   }
 
  private:
-  std::map<Y_LStringW, std::set<Y_LStringW>> m_nummern;
-};
-
-// What has the same text in one section is told apart by its quantities.
-class Mengen {
- public:
-  void Add(const Y_LStringW& text, const Y_LStringW& nummer, const std::optional<Y_Currency>& menge) {
-    const std::wstring key(AlsKey(nummer));
-    m_gleiche[{key.substr(0, key.rfind(L'.') + 1), AlsText(text)}].push_back({nummer, menge});
+  static Y_Currency GetMenge(const ILvTabEntry& entry) {  // as the list writes it
+    return Y_Currency::FromDouble(entry.GetMenge().GetValue()).Round(3);
   }
-  // The numbers in a list of which the quantities are those of later entries here, down to the last one
-  void AddVerschobene(const Mengen& liste, Y_String_Array& nummern) const {
-    for (const auto& [key, gelistete] : liste.m_gleiche) {
-      const auto hier = m_gleiche.find(key);
-      if (hier == m_gleiche.end() || hier->second.size() <= gelistete.size()) continue;
-      const Zeilen& heutige = hier->second;
-      const auto sindGleich = [](const Zeile& a, const Zeile& b) { return a.Menge == b.Menge; };
-      const auto anders = std::ranges::mismatch(gelistete, heutige, sindGleich).in1;
-      const auto nummer = [](const Zeile& zeile) { return AlsKey(zeile.Nummer); };
-      if (std::ranges::mismatch(gelistete, heutige, {}, nummer, nummer).in1 == gelistete.end() &&
-          std::equal(gelistete.rbegin(), std::reverse_iterator(anders), heutige.rbegin(), sindGleich))
-        std::for_each(anders, gelistete.end(), [&](const Zeile& zeile) { nummern.AddTail(zeile.Nummer); });
-    }
-  }
-
- private:
-  struct Zeile {
-    Y_LStringW Nummer;
-    std::optional<Y_Currency> Menge;
-  };
-  using Zeilen = std::vector<Zeile>;
-  std::map<std::pair<std::wstring, Y_LStringW>, Zeilen> m_gleiche;
+  std::map<std::pair<Y_LStringW, std::optional<Y_Currency>>, std::set<Y_LStringW>> m_nummern;
 };
 
 void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {
@@ -184,10 +165,6 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   ReportAndereRabatte(kopf, std::move(gelistete), entries);
 
   const Texte texte(*entries.pFirst()->GetLvTab());
-  Mengen hiesigeMengen, gelisteteMengen;
-  for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab())
-    hiesigeMengen.Add(entry->GetKurzBez(), entry->GetLvNbr().ToString(),
-                      Y_Currency::FromDouble(entry->GetMenge().GetValue()).Round(3));
   std::set<const ILvTabEntry*> gelesene;
   Y_String_Array ohnePosition, vonAnderer;
   bool erfolg = true;
@@ -203,15 +180,12 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, int(i) + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
-    const auto menge = ReadWert(kopf, felder, YTextOf(L"MENGE"));
-    const auto eigene = Y_Currency::FromDouble(gemeinte.front()->GetMenge().GetValue()).Round(3);
-    if (felder.Anzahl() > 1 && texte.IsVonAnderer(felder[1], *nummer, menge && *menge != eigene))
+    if (felder.Anzahl() > 1 &&
+        texte.IsVonAnderer(*nummer, felder[1], ReadWert(kopf, felder, YTextOf(L"MENGE")), *gemeinte.front()))
       vonAnderer.AddTail(*nummer);
-    else if (felder.Anzahl() > 1) gelisteteMengen.Add(felder[1], *nummer, menge);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line
   }
-  hiesigeMengen.AddVerschobene(gelisteteMengen, vonAnderer);
   if (gelesene.empty() && ohnePosition.IsEmpty()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_CSV_LEER");
   // A spreadsheet makes a date of "1.1.20", and "1.1" of "1.10".
   ReportNummern(L"ERF_HINT_CSV_OHNE_POSITION", ohnePosition);
