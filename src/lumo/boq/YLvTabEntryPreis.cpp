@@ -254,14 +254,14 @@ bool Y_LvTabEntryPreis::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
 
 void Y_LvTabEntryPreis::KopfFields(Y_Fields& f) {
   f(L"needconversion", m_umrechnen);
-  f(L"rabattbasis", m_rabattBasis);
+  f(L"rabattbasis", m_rabattBasis, f.Required);
   for (Seite* const seite : {&m_gp, &m_mandant}) {
     const Y_LStringW wessen = seite == &m_gp ? Y_LStringW(L"gp") : Y_LStringW();
-    f(wessen + L"artikelpreis", seite->ArtikelPreis);
+    f(wessen + L"artikelpreis", seite->ArtikelPreis, f.Required);
     f(wessen + L"grundpreis", seite->GrundPreis);
     f(wessen + L"rabattbetrag", seite->RabattBetrag);
-    f(wessen + L"rabattprozent", seite->RabattProzent);
-    f(wessen + L"gesamtpreis", seite->GesamtPreis);
+    f(wessen + L"rabattprozent", seite->RabattProzent, f.Required);
+    f(wessen + L"gesamtpreis", seite->GesamtPreis, f.Required);
   }
 }
 

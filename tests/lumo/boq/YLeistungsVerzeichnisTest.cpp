@@ -737,6 +737,10 @@ TEST_F(LvImAusland, APriceOfABillAtHomeIsConverted) {
   EXPECT_EQ(preis.GetPreisAnteil(Gp, 1), Betrag(10)) << "at home again";
   preis.SetWaehrung(&lv->GetGpWaehrung(), &lv->GetMandantenWaehrung());
   EXPECT_EQ(preis.GetPreisAnteil(Gp, 1), Betrag(10.84)) << "moved into a bill abroad";
+
+  item.ExtractItemAlive(L"gesamtpreis");
+  EXPECT_FALSE(kopie.FromExchangeItem(&item)) << "the entry would be free";
+  errors.Clear();
 }
 
 TEST_F(Lv, ItsNumbersAreReadWithTheLevelsThatAnItemHas) {
