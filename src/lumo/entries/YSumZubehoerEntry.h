@@ -27,6 +27,9 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   int GetUebernehmbareStueckZahl() const override { return 0; }
   bool HasExtension() const override { return false; }
+  void SetStueck(int stueck) override {  // its quantity has all that it sums: two pieces would be that twice
+    Y_ZubehoerSumme::SetStueck(m_bezug.IsEmpty() ? stueck : std::min(stueck, 1));
+  }
   IPosExtensionEntry* FindPosExtension(const Y_ID&) override { return nullptr; }
   bool UpdatePosExtension(const Y_ID&, const IPosExtensionEntry*) override { return false; }
   bool UpdatePosExtension(const Y_ID&, Y_ViewContainer&) override { return false; }

@@ -147,6 +147,7 @@ TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
   EXPECT_EQ(Menge(&summe), 5);
   EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 10);  // the screws
   EXPECT_EQ(summe.GetAuszuweisendenGesamtPreis(Mandant), Betrag(188));
+  summe.SetStueck(2);  // as a host does that offers the pieces of every line
   EXPECT_EQ(Summe(), gesamt);
 
   Y_ListPos pos = PosOf(summe);
