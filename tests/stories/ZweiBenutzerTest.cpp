@@ -241,7 +241,6 @@ TEST_F(ZweiBenutzer, AFinalInvoiceCrossesATextInItsOrderButNoWindow) {
     Speichere();
     IWorkSpace ihrer(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
     Y_VkVorgang *const hier = vorgang, *const dort = ihrer.Get(Y_VkVorgang(vorgang->GetKid()));
-    for (const IBeleg* beleg : dort->GetBelegIterator()) Verlange(beleg, "reading it as it is now");
     for (Y_VkVorgang* const von : {hier, dort}) {
       vorgang = von;
       if ((von == hier) == zuerstDieZeile) {
@@ -250,12 +249,12 @@ TEST_F(ZweiBenutzer, AFinalInvoiceCrossesATextInItsOrderButNoWindow) {
         else Pos(GetBeleg(letzter)).SetStueck(3);
         Buero(*von).Aktualisiere(GetBeleg(letzter));
       } else {
-        SetzeFort(Neu<Y_SchlussRechnung>(&GetBeleg(bestellung)));
+        SetzeFort(Neu<Y_SchlussRechnung>(&GetBeleg(bestellung)));  // without reading what is settled
       }
-      EXPECT_EQ(von->Save(), von == hier);
     }
+    EXPECT_TRUE(hier->Save() && !dort->Save());
     Y_Kid_Set alle;
-    for (const IBeleg* beleg : dort->GetBelegIterator()) alle.Add(beleg->GetKid());
+    for (const Y_Ref1To1Beleg* ref : dort->GetStatusIterator()) alle.Add(ref->GetKid());
     errors.Clear();
     vorgang = hier;
     return dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), alle) && dort->Save() && hier->Reload();

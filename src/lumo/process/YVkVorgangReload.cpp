@@ -74,8 +74,9 @@ struct Bezuege {
 };
 
 // A change is kept only if it fits what the other user has saved: the documents that it rests on are as they were, he
-// has neither changed nor used what it changes, and his new documents can stand beside it. Marks and time stamps tell
-// what is new. Where totals count with those of another document, that one may have changed in all but its amounts.
+// has not changed it too, nor used what it changes in goods or amounts, and his new documents can stand beside it.
+// Marks and time stamps tell what is new. Where totals count with those of another document, that one may have changed
+// in all but its amounts.
 class Abgleich {
  public:
   Abgleich(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
@@ -144,11 +145,16 @@ class Abgleich {
     const IBeleg* const schluss = GetBeleg(ihrer, rechnung.GetKid());
     Y_BelegListe belege;
     Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &anderer, false, belege);
-    for (const IBeleg* beleg : belege)
-      if (const Y_ID kid = beleg->GetKid();
-          kommtVonDort(kid) && !std::ranges::includes(GetOffeneWare(GetBeleg(ihrer, kid), *schluss),
-                                                      GetOffeneWare(GetBeleg(anderer, kid), *schluss)))
+    for (const IBeleg* beleg : belege) {
+      const Y_ID kid = beleg->GetKid();
+      if (!kommtVonDort(kid)) continue;
+      // One that was settled then is read only now, with what it has got since.
+      const Ref* const bekannter = YFindRef(ihrer, kid);
+      const bool kannteOffenes = bekannter && (bekannter->IsRefObjectPresent() || bekannter->IsAktiv());
+      const Y_Kid_Set bekannte = GetOffeneWare(kannteOffenes ? GetBeleg(ihrer, kid) : nullptr, *schluss);
+      if (!std::ranges::includes(bekannte, GetOffeneWare(GetBeleg(anderer, kid), *schluss)))
         return YFindRef(anderer, kid);
+    }
     return nullptr;
   }
   bool KennenSchlussRechnungenAlles() const {
