@@ -25,8 +25,11 @@
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "lumo/totals/YBelegRunder.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
@@ -193,10 +196,26 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
   return FolgeMwstSettings(vorher);
 }
 
-// Without a thread: nobody may stop it with the settings changed and the lines not.
+// Without a thread: nobody may stop it with the settings changed and the lines not. A round sum may need a cent of VAT
+// that went when there was none for a while.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
-  Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
-  return AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) && AktualisiereSummenUndZahlung();
+  Y_SumTab& summen = *GetSummenDaten();
+  const auto getGerundete = [&] {
+    const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+    return YJeAnsicht([&](Y_LumoAnsicht a) { return brutto ? brutto->GetRundungsBetrag(a) : Y_Currency(); });
+  };
+  const auto gerundete = getGerundete();
+  Y_MwstSummenEntry::LabelBySettings(summen, vorher);
+  if (!AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) || !AktualisiereSummenUndZahlung())
+    return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const Y_Currency fehlt = gerundete[ansicht] - GetBelegBruttoSumme(ansicht);
+    if (m_mwst.IsMwstBerechnungAktiv() && !vorher.IsMwstBerechnungAktiv() && !fehlt.IsZero() &&
+        fehlt.Abs() <= GetWaehrung(ansicht).GetKleinstenBetrag() * 2)
+      return Y_BruttoSummenController(ansicht, &summen).ChangeBruttoSummeTo(gerundete[ansicht]) &&
+             AktualisiereSummenUndZahlung();
+  }
+  return true;
 }
 
 bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {

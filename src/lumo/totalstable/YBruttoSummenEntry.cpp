@@ -1,5 +1,6 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -46,7 +47,8 @@ bool Y_BruttoSummenEntry::RenewAusgleich() {
 }
 
 void Y_BruttoSummenEntry::CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
-  if (m_rundung[ansicht] != X_Currency(betrag)) m_rundung[ansicht].SetNull();
+  const bool ohneMwst = GetMwstSettings() && !GetMwstSettings()->IsMwstBerechnungAktiv();
+  if (!ohneMwst && m_rundung[ansicht] != X_Currency(betrag)) m_rundung[ansicht].SetNull();
 }
 
 bool Y_BruttoSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {

@@ -1,12 +1,13 @@
 #pragma once
 #include "lumo/totalstable/YSumTabEntry.h"
 
-// The sum with VAT. It remembers that it was rounded for as long as the totals still give that amount.
+// The sum with VAT. It remembers that it was rounded for as long as the totals still give that amount, or would with
+// VAT.
 class Y_BruttoSummenEntry : public Y_SumTabEntry {
   Y_SUMTAB_ZEILE(BruttoSummenEntry)
   using Y_SumTabEntry::Y_SumTabEntry;
 
-  bool IsGerundet(Y_LumoAnsicht ansicht) const { return !m_rundung[ansicht].IsNull(); }
+  bool IsGerundet(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht] == X_Currency(GetAusgangsBetrag(ansicht)); }
   const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht].ToCurrency(); }
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
   // For a new one. Who removes that line and rounds again has the same one, as if he had changed it: what others have

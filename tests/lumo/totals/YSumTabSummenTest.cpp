@@ -413,6 +413,12 @@ TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen())
                   .ChangeBruttoSummeTo(Betrag(1190.03)));  // 1000.02 gives .02, 1000.03 .04
   EXPECT_EQ(Zeilen()[3], "MwstSummen 1000.02 190.01");
+  const MwstArt art = beleg->GetMwstSettings().GetMwstBerechnungsArt();
+  for (const MwstArt& mwst : {MwstArt::OhneBerechnung(), MwstArt::NachParagraph13(), art}) {  // for a while
+    ASSERT_TRUE(beleg->ChangeMwstBerechnungTo(mwst, nullptr));
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), mwst == art ? Betrag(1190.03) : Betrag(1000.02));
+    EXPECT_EQ(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant), mwst == art);
+  }
   EXPECT_TRUE(Mwst19Zeile().IsAngepasst(Mandant));
   Add({.Preis = 100});
   EXPECT_EQ(Zeilen()[3], "MwstSummen 1100.02 209.00");
