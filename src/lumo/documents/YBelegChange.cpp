@@ -200,11 +200,9 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
 // that went when there was none for a while.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
   Y_SumTab& summen = *GetSummenDaten();
-  const auto getGerundete = [&] {
-    const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-    return YJeAnsicht([&](Y_LumoAnsicht a) { return brutto ? brutto->GetRundungsBetrag(a) : Y_Currency(); });
-  };
-  const auto gerundete = getGerundete();
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const auto gerundete =
+      YJeAnsicht([&](Y_LumoAnsicht a) { return brutto ? brutto->GetRundungsBetrag(a) : Y_Currency(); });
   Y_MwstSummenEntry::LabelBySettings(summen, vorher);
   if (!AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) || !AktualisiereSummenUndZahlung())
     return false;
