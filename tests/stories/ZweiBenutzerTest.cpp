@@ -77,6 +77,31 @@ TEST_F(ZweiBenutzer, ADownPaymentGetsNoAmountBehindTheFinalInvoiceOfAnotherUser)
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_VERWENDET")) << GetMeldungen();
 }
 
+// The contract was begun before, and the order is read only after it has taken the window. So may be the invoice.
+TEST_F(ZweiBenutzer, NoInvoiceBillsAWindowThatAnotherUserHasPutIntoAContractMeanwhile) {
+  for (const bool istBegonnen : {false, true}) {
+    IBeleg &auftrag = Neu<Y_Auftrag>(), &vertrag = Neu(L"Y_Vertrag");
+    AddPosition(auftrag, 2, 100);
+    const Y_ID begonnene = istBegonnen ? Y_ID(Neu(L"Y_Rechnung").GetKid()) : Y_ID();
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    Nimm(vertrag, Pos(auftrag), 1, &IPositionEntry::GetAnVertragUebergebbareStk);
+    for (IBeleg* beleg : {&auftrag, &vertrag}) ASSERT_TRUE(vorgang->UpdateBeleg(beleg->GetKid(), beleg));
+    ASSERT_TRUE(vorgang->Save());
+    vorgang = dort;
+    IBeleg &seinAuftrag = GetBeleg(auftrag.GetKid()),
+           &rechnung = istBegonnen ? GetBeleg(begonnene) : Neu(L"Y_Rechnung");
+    Nimm(rechnung, Pos(seinAuftrag), 2, &IPositionEntry::GetAnRechnungUebergebbareStk);
+    for (IBeleg* beleg : {&seinAuftrag, &rechnung}) ASSERT_TRUE(dort->UpdateBeleg(beleg->GetKid(), beleg));
+    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())),
+                                      Y_Kid_Set(std::array{Y_ID(seinAuftrag.GetKid()), Y_ID(rechnung.GetKid())})));
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+    errors.Clear();
+    vorgang = hier;
+  }
+}
+
 // An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
 // its freight would be charged twice without a word.
 TEST_F(ZweiBenutzer, NoInvoiceStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {
