@@ -121,6 +121,30 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
     }
 }
 
+// The new invoice came back as well. Once the first credit note is gone, the first invoice charges its windows again.
+TEST_F(Erstattung, WhoBillsTheSecondRefundAnewHearsThatTheFirstInvoiceChargesItsGoodsAgain) {
+  for (const bool ersteGeloescht : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    const auto schreibeNeu = [&](IBeleg& erstattete, IBeleg& gutgeschriebene) -> IBeleg& {
+      auto& neue = Neu<Y_Rechnung>();
+      Verlange(neue.KopiereAllePositionenAusVorgBeleg(&erstattete, {}) &&
+                   neue.UebernehmeZuAbschlagAusVorgBeleg(&gutgeschriebene),
+               "the refunded goods, billed anew");
+      return neue;
+    };
+    IBeleg& zweite = schreibeNeu(gutschrift, rechnung);
+    auto& zweiteGutschrift = FolgeMitSummen<Y_Gutschrift>(zweite, &zweite);
+    if (ersteGeloescht) ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschrift.GetKid())));
+    EXPECT_EQ(GetMeldungen(), "");
+    schreibeNeu(zweiteGutschrift, zweite);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"), ersteGeloescht) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The first window was billed anew, and that invoice refunded as well. So the next one has the freight.
 TEST_F(Erstattung, WhoDeletesTheCreditNoteForAnInvoiceWrittenAnewHearsThatAnotherHasItsFreightByNow) {
   auto& auftrag = DreiFensterMitFracht();

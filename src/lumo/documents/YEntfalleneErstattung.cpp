@@ -76,6 +76,8 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
 
 void YCheckZweimalNeuBerechnet(const IBeleg& beleg) {
   const IBeleg& erste = YGetErsteRechnung(beleg);
-  if (&erste != &beleg && !YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), erste.GetKid()).empty())
+  if (&erste == &beleg) return;
+  const Y_ID erstattete[] = {erste.GetKid(), beleg.GetSummenDaten()->GetHerkunftsBelegId().ToKid()};
+  if (!YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), erstattete).empty())
     YCheckErstattungZurueckgenommen(beleg);
 }
