@@ -66,30 +66,35 @@ Y_LStringW AlsText(const Y_LStringW& text) {
 // answers to his first tender then have the price of another entry for it.
 class Texte {
  public:
-  explicit Texte(const Y_LvTab& table) {
-    for (const ILvTabEntry* const entry : table)
-      for (const auto& menge : {std::optional<Y_Currency>(), std::optional(GetMenge(*entry))})
-        m_nummern[{AlsText(entry->GetKurzBez()), menge}].insert(GetKey(*entry));
+  Texte(const Y_LvTab& table, const auto& gelistete, const auto& readMenge) {
+    for (const ILvTabEntry* const entry : table) {
+      const Y_LStringW text = AlsText(entry->GetKurzBez()), nummer = GetKey(*entry);
+      m_nummern[text].insert(nummer);
+      const auto zeilen = gelistete.find(nummer);
+      const auto nenntMenge = [&](const auto* felder) { return readMenge(*felder) == GetMenge(*entry); };
+      if (zeilen == gelistete.end() || std::ranges::none_of(zeilen->second, nenntMenge))
+        m_neueMengen.insert({text, GetMenge(*entry)});
+    }
   }
-  // Its text, or its text with its quantity, stands at another number and not at its own. Or both are new: one text
-  // alone may be worded anew.
+  // Its text stands at another number and not at its own, or its quantity does, where the list has another one. Or both
+  // are new: a text alone may be worded anew, and a quantity alone be changed.
   bool IsVonAnderer(const Y_LStringW& nummer, const Y_LStringW& text, const std::optional<Y_Currency>& menge,
                     const ILvTabEntry& hier) const {
     const Y_LStringW key = AlsText(text);
-    const auto stehtAnderswo = [&](const std::optional<Y_Currency>& mitMenge) {
-      const auto eintrag = m_nummern.find({key, mitMenge});
-      return eintrag != m_nummern.end() && !eintrag->second.contains(AlsKey(nummer));
-    };
+    const bool mitAndererMenge = menge && *menge != GetMenge(hier);
     if (key.IsEmpty()) return false;
-    return m_nummern.contains({key, {}}) ? stehtAnderswo({}) || stehtAnderswo(menge)
-                                         : menge && *menge != GetMenge(hier);
+    const auto eintrag = m_nummern.find(key);
+    return eintrag == m_nummern.end()
+               ? mitAndererMenge
+               : !eintrag->second.contains(AlsKey(nummer)) || (mitAndererMenge && m_neueMengen.contains({key, *menge}));
   }
 
  private:
   static Y_Currency GetMenge(const ILvTabEntry& entry) {  // as the list writes it
     return Y_Currency::FromDouble(entry.GetMenge().GetValue()).Round(3);
   }
-  std::map<std::pair<Y_LStringW, std::optional<Y_Currency>>, std::set<Y_LStringW>> m_nummern;
+  std::map<Y_LStringW, std::set<Y_LStringW>> m_nummern;
+  std::set<std::pair<Y_LStringW, Y_Currency>> m_neueMengen;  // which the list does not have at their numbers
 };
 
 void ReportNummern(const Y_LStringW& hinweis, const Y_String_Array& nummern) {
@@ -162,9 +167,10 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   Ziele ziele = FindZiele(entries);
   AddZerlegte(ziele, entries, gelistete, m_ansicht);
   const Y_String_Array kopf = GetKopfZeile(zeilen);
+  const auto readMenge = [&](const Y_String_Array& felder) { return ReadWert(kopf, felder, YTextOf(L"MENGE")); };
+  const Texte texte(*entries.pFirst()->GetLvTab(), gelistete, readMenge);
   ReportAndereRabatte(kopf, std::move(gelistete), entries);
 
-  const Texte texte(*entries.pFirst()->GetLvTab());
   std::set<const ILvTabEntry*> gelesene;
   Y_String_Array ohnePosition, vonAnderer;
   bool erfolg = true;
@@ -180,8 +186,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, int(i) + 1, zeilen.Anzahl(), true);
     std::deque<ILvTabEntry*>& gemeinte = ziel->second;
     if (!gelesene.insert(gemeinte.front()).second) ohnePosition.AddTail(*nummer);
-    if (felder.Anzahl() > 1 &&
-        texte.IsVonAnderer(*nummer, felder[1], ReadWert(kopf, felder, YTextOf(L"MENGE")), *gemeinte.front()))
+    if (felder.Anzahl() > 1 && texte.IsVonAnderer(*nummer, felder[1], readMenge(felder), *gemeinte.front()))
       vonAnderer.AddTail(*nummer);
     erfolg &= UpdatePosition(*gemeinte.front(), felder);
     if (gemeinte.size() > 1) gemeinte.pop_front();  // the last one takes every further line

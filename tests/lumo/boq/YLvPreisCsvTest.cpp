@@ -123,7 +123,7 @@ TEST_F(LvPreisListe, SoDoesOneWhoseEntriesHaveEqualTexts) {
   for (ILvTabEntry* const entry : Tabelle()) entry->SetKurzBez(L"Fenster");
   const std::string kopf = (L"Nr;Text;Preis;" + YTextOf(L"MENGE") + L"\n").ToUtf8();
   for (const char* const mengen :
-       {"1;Fenster;100;10\n2;Fenster;30;3\n3;Fenster;50;6\n", "1;Fenster;100;10\n2;Fenster;50;5\n3;Fenster;70;7\n"}) {
+       {"1;Fenster;100;10\n2;Fenster;30;3\n3;Fenster;50;10\n", "1;Fenster;100;10\n2;Fenster;50;5\n3;Fenster;70;7\n"}) {
     EXPECT_EQ(GetMeldungen(), "");
     folder.Write("preise.csv", kopf + mengen);
     ASSERT_TRUE(Importiere());
