@@ -58,10 +58,13 @@ TEST_F(MehrereRundeSummen, EachQuoteThatWasCopiedFromOneIsAsRound) {
 }
 
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
+// Free delivery and a discount of 0 % are nothing that only one of them has agreed on.
 TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
   auto &klein = Neu<Y_Auftrag>(), &gross = Neu<Y_Auftrag>();
   AddPosition(klein, 2, 84.34);
   AddPosition(gross, 2, 168.50);
+  AddBetragsZeile<Y_LieferartEntry>(klein, 0);
+  AddProzentZeile<Y_ZuAbschlagEntry>(gross, 0);
   ASSERT_TRUE(RundeAuf(200, klein) && RundeAuf(400, gross));  // from 200.73 and 401.03
   auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
   for (Y_Auftrag* auftrag : {&klein, &gross}) {

@@ -25,9 +25,12 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-bool IsVereinbart(const ISumTabEntry& zeile) {  // a discount, a surcharge or a retention that counts
+// A discount, a surcharge or a retention that counts. Free delivery is as good as none.
+bool IsVereinbart(const ISumTabEntry& zeile) {
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  return zeile.IsAktiv() && !zeile.IsVerrechnet() &&
+  const bool istNull = zeile.IsAbsolut() ? zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero()
+                                         : zeile.GetZuschlagPrz() == Y_Prozent();
+  return zeile.IsAktiv() && !zeile.IsVerrechnet() && (!istNull || zeile.IsVariabel()) &&
          (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
 }
 
@@ -226,10 +229,8 @@ bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort, const IBeleg& b
   const auto hatSie = [&](const IBeleg* anderer) {
     return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile.GetKid());
   };
-  const bool istNull = zeile.IsAbsolut() ? zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero()
-                                         : zeile.GetZuschlagPrz() == Y_Prozent();
   const Y_Kid_Set davor = dort.GetVorgaengerBelegIds();
-  return !istNull && std::ranges::none_of(GetVorgaenger(beleg, dort, {}), hatSie) &&
+  return std::ranges::none_of(GetVorgaenger(beleg, dort, {}), hatSie) &&
          std::ranges::any_of(davor, [&](const Y_ID& kid) { return hatSie(dort.GetVorgang()->GetBeleg(kid)); });
 }
 
@@ -404,10 +405,10 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
       vorige = andere;
   if (!vorige) return;
   const auto istNeu = [&](const ISumTabEntry* zeile) {
-    if (zeile->IsAbsolut() || !IsVereinbart(*zeile) || !rechnung.GetSummenDaten()->pFindKey(zeile->GetKid()))
-      return false;
+    if (zeile->IsAbsolut() || !rechnung.GetSummenDaten()->pFindKey(zeile->GetKid())) return false;
     const ISumTabEntry* const dort = vorige->GetSummenDaten()->pFindKey(zeile->GetKid());
-    return !dort || (!zeile->IsVariabel() && dort->GetZuschlagPrz() != zeile->GetZuschlagPrz());
+    if (!dort || !IsVereinbart(*dort)) return IsVereinbart(*zeile);
+    return !zeile->IsVariabel() && dort->GetZuschlagPrz() != zeile->GetZuschlagPrz();
   };
   if (std::ranges::any_of(*auftrag.GetSummenDaten(), istNeu))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PROZENTE_DER_VORIGEN",
