@@ -31,13 +31,28 @@ bool WouldLosePreis(const Y_ArtikelPreis& preis, const IPreisBasis& neue) {
   return neue.HasError() && (neue.IsZeroValuePrice() || neue.GetVkPreis().IsZero()) && preis.HasPreis();
 }
 
+// Its purchase and its sales price can be typed.
+bool IsTippbar(const IPreisBasis& basis) {
+  const Y_AtArtikelPreisBasis art = basis.GetAtPreisBasis();
+  return art.IstHandEingabe() || art.IstArtikelVKPreis();
+}
+
 // The price of the basis itself was typed: it has no purchase price beside it, or one that was taken from it. Bases of
 // other kinds keep a typed price apart.
 bool HasGetipptenPreis(const IPreisBasis* basis) {
   if (!basis || !basis->GetLPreis().IsZero()) return false;
-  const Y_AtArtikelPreisBasis art = basis->GetAtPreisBasis();
   const Y_Currency ek = basis->GetEkPreis();
-  return (art.IstHandEingabe() || art.IstArtikelVKPreis()) && (ek.IsZero() || ek == basis->GetVkPreis());
+  return IsTippbar(*basis) && (ek.IsZero() || ek == basis->GetVkPreis());
+}
+
+// As at a renewal, a typed purchase price stays, beside the sales price of the list.
+void KeepGetipptenEkPreis(Y_ArtikelPreis& preis, const IPreisBasis& bisher) {
+  if (!IsTippbar(bisher) || !bisher.ContainsEkAnpassung(preis.GetAuswerteBasis()) ||
+      !IsTippbar(*preis.GetPreisBasis()) || !preis.CanChangeEkPreis())
+    return;
+  bool changed = false;
+  Y_Error error;
+  preis.ChangeEkPreisTo(bisher.GetEkPreis(), true, !bisher.GetEkPreisMontageAnteil().IsZero(), changed, error);
 }
 
 // The first of the loaded prices, with the special price of the project
@@ -92,7 +107,10 @@ bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBa
     const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
     return verkauf && verkauf->IsZeroValuePrice();
   };
-  return Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, istGetippt);
+  const PreisBasis bisherige = preis.GetPreisBasis() ? preis.GetPreisBasis()->CreateCopy(nullptr) : nullptr;
+  if (!Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, istGetippt)) return false;
+  if (bisherige) KeepGetipptenEkPreis(preis, *bisherige);
+  return true;
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {

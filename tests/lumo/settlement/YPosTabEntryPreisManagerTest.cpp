@@ -105,6 +105,14 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
     EXPECT_EQ(Grundpreis(griff), 12.50);
     EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(7));
   }
+
+  Y_Error error;
+  ASSERT_TRUE(Preis(griff)->ChangeEkPreisTo(Betrag(8), true, false, changed, error));
+  for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis()}) {
+    ASSERT_TRUE(griff.SetPreisBasis(basis.Get())) << GetMeldungen();
+    EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(8)) << "typed, " << basis.Get().ToUtf8();
+    EXPECT_EQ(Grundpreis(griff), 12.50);
+  }
 }
 
 TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
