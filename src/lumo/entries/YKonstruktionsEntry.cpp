@@ -108,7 +108,10 @@ void Y_KonstruktionsEntry::RemoveExtensionsIf(const std::function<bool(const IPo
   if (m_extensions.Anzahl() != vorher) SetDirty(CauseSubPosition);
 }
 
-void Y_KonstruktionsEntry::RemoveAllAnbauEintraege() { RemoveExtensionsIf(&IPosTabEntry::IsAnbauEntry); }
+void Y_KonstruktionsEntry::RemoveAllAnbauEintraege() {
+  RemoveAllAnbauZuschlagsFaktorEintraege({});
+  RemoveExtensionsIf(&IPosTabEntry::IsAnbauEntry);
+}
 void Y_KonstruktionsEntry::RemoveAllZuschlagsFaktorEintraege() {
   RemoveExtensionsIf(&IPosTabEntry::IsZuschlagFaktorEntry);
 }

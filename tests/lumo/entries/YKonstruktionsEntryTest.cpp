@@ -527,6 +527,8 @@ TEST_F(Konstruktion, AColourGoesWithItsAttachmentAlsoWhenThatIsEditedInACopyOrEx
   fenster.DeletePosExtension(farben(0).at(0)->GetKid());
   ASSERT_TRUE(tausche(1) && rollladen(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   EXPECT_EQ(summe(), Betrag(350 + 150)) << "the first, which has no colour, is on demand";
+  fenster.RemoveAllAnbauEintraege();
+  EXPECT_EQ(summe(), Betrag(350));
 }
 
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
