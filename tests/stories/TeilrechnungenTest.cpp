@@ -604,8 +604,9 @@ TEST_F(Teilrechnungen, AWindowThatItsMainOrderHasBilledIsLeftOutWhenItsCallOffIs
   Nimm(lieferschein, Pos(abruf), 3, &IPositionEntry::GetLieferbareStk);
   auto& schluss = Neu<Y_SchlussRechnung>(&haupt);
   SetzeFort(schluss);
+  EXPECT_EQ(Pos(lieferschein).GetAnRechnungUebergebbareStk().Anzahl(), 2);
   Nimm(schluss, Pos(lieferschein), 3);
-  Nimm(schluss, Pos(abruf, 1), 3);
+  Nimm(schluss, Pos(abruf, 1), 2, &IPositionEntry::GetAnRechnungUebergebbareStk);
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(476));
 }
 

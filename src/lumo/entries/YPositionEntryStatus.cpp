@@ -106,12 +106,14 @@ Y_StkUebDataListe Y_PositionEntry::GetLieferbareStk() const {
   return stuecke;
 }
 
-// What was delivered may have been billed before.
+// What was delivered may have been billed before, and so may what was called off.
 Y_StkUebDataListe Y_PositionEntry::GetAnRechnungUebergebbareStk() const {
   Y_StkUebDataListe stuecke;
   if (m_status && SupportsPosUebernahme()) m_status->GetAnRechnungUebergebbareStk(stuecke);
   if (GetBeleg() && GetBeleg()->IsLieferschein() && YIsBestellt(*this))
     LasseErledigte(stuecke, *this, &Y_StueckStatus::IsUebergeben);
+  const auto berechnete = Y_PosUebAuftraege::GetVorAbrufBerechnete(*this);
+  std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return berechnete.contains(stueck.Kid); });
   return stuecke;
 }
 

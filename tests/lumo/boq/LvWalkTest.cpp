@@ -264,7 +264,7 @@ TEST_P(LvWalk, CostsWhatItsLinesDo) {
   if (Bis(5)) AddTitel(L"1", 1);
   else AddInhalt(L"");
   if (!modell.empty() && modell.front().art == Modell::Titel) AddTitel(L"2", 1);
-  if (modell.empty()) return;
+  if (std::ranges::find(modell, Modell::Position, &Modell::art) == modell.end()) return;  // nothing has a price
   Lies();
   for (int i = 0; i < 15 && !HasFailure(); ++i) {
     Aendere();
