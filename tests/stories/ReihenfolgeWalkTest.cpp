@@ -9,10 +9,14 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YKidFactory.h"
 #include "support/Buchpruefung.h"
@@ -20,6 +24,7 @@
 #include "support/Walk.h"
 
 namespace {
+using Darst = Y_AtZubehoerPreisDarst;
 using Item = Y_ExchangeItemClass;
 using Gesagtes = std::multiset<std::string>;  // each value behind its path, wherever in a list it stands
 
@@ -40,28 +45,79 @@ class ReihenfolgeWalk : public Walk<TestUebernahme> {
                                    .hoehe = double(Zahl(500, 2000)),
                                    .farbig = Bis(2) == 0,
                                    .mitRollladen = Bis(2) == 0};
-    if (Bis(3) == 0) return [=, this](IBeleg& beleg) { AddPosition(beleg, stueck, preis, mwst); };
+    const Y_LStringW darstellung =
+        Eines({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen(), Darst::Unterdrueckt()}).Get();
+    const Eingabe angaben = Angaben(preis);
+    if (const double menge = Zahl(1, 9999) / 1000.0; Bis(3) == 0)
+      return [=, this](IBeleg& beleg) {
+        AddPosition(beleg, stueck, preis, mwst).CreateMengenBearbeiter(true)->SetGesamtMenge(menge);
+        angaben(beleg);
+      };
     return [=, this](IBeleg& beleg) {
       IPositionEntry& fenster = AddKonstruktion(beleg, entwurf, stueck);
       auto neues = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
       Y_ErrorLog log;
       bool changed = false;
-      Verlange(neues->SetPosTabEntryData(*Artikel::CreateDaten(zubehoer), log) &&
-                   fenster.AppendZubehoer(std::move(neues)) &&
+      const bool gefuellt = neues->SetPosTabEntryData(*Artikel::CreateDaten(zubehoer), log);
+      neues->SetPreisDarstellung(darstellung);
+      Verlange(gefuellt && fenster.AppendZubehoer(std::move(neues)) &&
                    fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(rabatt, changed),
                "an accessory and a discount");
       fenster.SetMwst(mwst);
-      Verlange(beleg.GetPositionsDaten()->UpdateAt(beleg.GetPositionsDaten()->GetLastPos(), &fenster), "a change");
+      angaben(beleg);
     };
   }
-  IBeleg& Erfasse(const Y_LStringW& art, const std::vector<Eingabe>& positionen) {
+  Eingabe Angaben(double preis) {  // of the last line: its accounts, an option, and a typed price
+    const Y_ID gruppe = Eines({Stammdaten::Fenster, Stammdaten::Tueren}),
+               mwst2 = Eines({Stammdaten::Mwst19, Stammdaten::Mwst7});
+    const bool rabattierbar = Bis(4), skontierbar = Bis(4);
+    const int art = Bis(8), getippt = Bis(6);
+    const Y_LumoAnsicht ansicht = Eines({Mandant, Gp});
+    return [=, this](IBeleg& beleg) {
+      Y_PosTab& posTab = *beleg.GetPositionsDaten();
+      IPositionEntry& position = Pos(beleg, posTab.Anzahl() - 1);
+      position.SetWarenGruppe(gruppe);
+      position.SetMwst2(mwst2);
+      position.SetKundenRabattFaehig(rabattierbar);
+      position.SetSkontoFaehig(skontierbar);
+      if (art == 0 && beleg.IsAngebot()) position.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+      if (art == 1) position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+      bool changed = false;
+      const auto einzeln = position.CreatePreisBearbeiter(ansicht, 0);
+      const auto ganz = position.CreatePositionsPreisBearbeiter(ansicht, 0);
+      Verlange(getippt == 0   ? ganz->ChangeEinzelPreisTo(Betrag(preis), changed, true)
+               : getippt == 1 ? einzeln->ChangeVerkaufsPreisTo(Betrag(preis), changed)
+                              : getippt > 2 || einzeln->ChangeGesamtPreisTo(preis, false),
+               "a price");
+      Verlange(posTab.UpdateAt(posTab.GetLastPos(), &position), "a change");
+    };
+  }
+  Eingabe Zeile() {
+    switch (Bis(6)) {
+      case 0: return [this](IBeleg& beleg) { AddProzentZeile<Y_ZuAbschlagEntry>(beleg, -2.5); };
+      case 1: return [this](IBeleg& beleg) { AddProzentZeile<Y_KundenRabattEntry>(beleg, -5); };
+      case 2: return [this](IBeleg& beleg) { AddBetragsZeile<Y_LieferartEntry>(beleg, 80.33); };
+      case 3: return [this](IBeleg& beleg) { AddBetragsZeile<Y_ZuAbschlagEntry>(beleg, -33.33); };
+      case 4: return [this](IBeleg& beleg) { AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(beleg, 4.44); };
+      default:
+        return [](IBeleg& beleg) {
+          const double rund = std::floor(beleg.GetBelegSumme(Mandant).ToDouble());
+          Y_BruttoSummenController(Mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(rund));
+        };
+    }
+  }
+  IBeleg& Erfasse(const Y_LStringW& art, const std::vector<Eingabe>& positionen, const std::vector<Eingabe>& zeilen) {
     IBeleg& beleg = Neu(art);
     beleg.SetBelegNummer(Y_LStringW(L"B-1"));
     for (const Eingabe& position : positionen) {
       Y_KidFactory::SetSession(--m_sitzung);  // whose ids are lower than those of the line before
       position(beleg);
     }
-    AddProzentZeile<Y_ZuAbschlagEntry>(beleg, -2.5);
+    for (const Eingabe& zeile : zeilen) {
+      Verlange(beleg.AktualisiereAlles(), "the totals");
+      zeile(beleg);
+    }
+    Verlange(beleg.AktualisiereAlles(), "the totals");
     return beleg;
   }
 
@@ -117,11 +173,12 @@ class ReihenfolgeWalk : public Walk<TestUebernahme> {
 
 TEST_P(ReihenfolgeWalk, MattersToNobody) {
   const Y_LStringW art = Eines<Y_LStringW>({L"Y_Angebot", L"Y_Auftrag", L"Y_Rechnung"});
-  std::vector<Eingabe> positionen;
+  std::vector<Eingabe> positionen, zeilen;
   for (int i = Zahl(2, 6); i > 0; --i) positionen.push_back(Position());
-  const Gesagtes einer = Erzaehle(Erfasse(art, positionen));
+  for (int i = Bis(4); i > 0; --i) zeilen.push_back(Zeile());
+  const Gesagtes einer = Erzaehle(Erfasse(art, positionen, zeilen));
   for (std::size_t i = positionen.size(); i > 1; --i) std::swap(positionen[i - 1], positionen[std::size_t(Bis(i))]);
-  const Gesagtes anderer = Erzaehle(Erfasse(art, positionen));
+  const Gesagtes anderer = Erzaehle(Erfasse(art, positionen, zeilen));
 
   std::vector<std::string> nurEiner, nurAnderer;
   std::ranges::set_difference(einer, anderer, std::back_inserter(nurEiner));
