@@ -210,7 +210,8 @@ bool Self::PasseZuSummen(IPositionEntry& position) {
     auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
     if (!summe) continue;
     if (!zubehoer->IsSummiertesZubehoer()) {
-      if (!istOption && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe)) ok &= InitSumZubehoerRef(zubehoer, summe);
+      if (zubehoer->TakeRueckkehr() && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe))
+        ok &= InitSumZubehoerRef(zubehoer, summe);
     } else if (istOption && YZaehlt(*summe)) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe) && zubehoer->SetSummiert(false, summe->GetKid());
     } else if (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||

@@ -57,6 +57,14 @@ void Y_ZubehoerKind<Base>::DetachArtFromSumme() {
 }
 
 template <class Base>
+bool Y_ZubehoerKind<Base>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
+  const bool warOption = this->m_posArt->IsOption();
+  if (!Y_ArtikelKind<Base>::ChangePosArtTo(std::move(art))) return false;
+  m_kehrtZurueck = warOption && !m_summiert && !this->m_posArt->IsOption();
+  return true;
+}
+
+template <class Base>
 void Y_ZubehoerKind<Base>::MapIds(const IPosTabEntry::IdMapping& map) {
   Base::MapIds(map);
   if (!m_summe.IsNull()) m_summe = map(m_summe.ToKid());
@@ -167,6 +175,7 @@ void Y_ZubehoerKind<Base>::CopyKindFrom(const IPosTabEntry& other) {
   const auto& source = static_cast<const Y_ZubehoerKind&>(other);
   m_summiert = source.m_summiert;
   m_summe = source.m_summe;
+  m_kehrtZurueck = source.m_kehrtZurueck;
   m_summenText = source.m_summenText;
   m_bearbeitungsListe = source.m_bearbeitungsListe;
 }

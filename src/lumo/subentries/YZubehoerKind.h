@@ -16,6 +16,8 @@ class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
   bool CanBeUsedForSummierteDarstellung() const override;
   bool SetSummiert(bool summiert, const X_Id& summe);
   bool ResetSummiertesZubehoer() override { return SetSummiert(false, m_summe); }
+  // Once after it was an option and is sold: its sum may take it back. Who is taken out by hand stands for itself.
+  bool TakeRueckkehr() { return std::exchange(m_kehrtZurueck, false); }
   void MapIds(const IPosTabEntry::IdMapping& map) override;
 
   // From master data. A new evaluation renews display, times, price and long text; an assignment update all but the
@@ -30,6 +32,7 @@ class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
   using Y_ArtikelKind<Base>::Y_ArtikelKind;
   unsigned GetModes() const override { return ModeAlle; }
   bool WritesBaseDataFirst() const override { return true; }
+  bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ZubehoerItemFields(Y_Fields& f, const Y_LStringW& summeKey);
 
@@ -41,7 +44,7 @@ class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
 
   void DetachArtFromSumme();
 
-  bool m_summiert = false;
+  bool m_summiert = false, m_kehrtZurueck = false;
   X_Id m_summe;
   Y_LStringW m_summenText;  // only stored
   Y_ArtikelBAnweisungListe m_bearbeitungsListe;

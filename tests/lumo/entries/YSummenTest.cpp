@@ -440,6 +440,15 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, LeaveAnAccessoryAloneThatWasTakenOutInTheCopyOfAnEditor) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  auto kopie = gross.CreateCopy(posTab);
+  ASSERT_TRUE(kopie->FindZubehoer(griff2.GetKid())->ResetSummiertesZubehoer() &&
+              posTab->UpdateAt(PosOf(gross), std::move(kopie)));
+  EXPECT_EQ(Menge(&griffe), 2);
+  EXPECT_EQ(Summe(), gesamt);
+}
+
 TEST_F(Sums, HearOfWhatWasChangedInACopyAlsoWhenTheLineItselfTakesItOver) {
   const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   const Y_ID summe = griffe.GetKid(), kid = griff2.GetKid();
