@@ -128,9 +128,7 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ans
 std::optional<Y_JeAnsicht<Y_AbzBetraege>> Y_AbzTabSummenAktualisierer::GetGeforderteMitKonditionen() const {
   Y_SumTab* const totals = m_table && m_table->GetOwner() ? m_table->GetOwner()->GetSummenDaten() : nullptr;
   const auto istKondition = [](const ISumTabEntry* zeile) {
-    return (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry() ||
-            zeile->IsGewaehrleistungsEinbEntry()) &&
-           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+    return YIsZuAbschlag(*zeile) && !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
   };
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!totals || std::ranges::none_of(*totals, istKondition) || !summen.DoWork(totals)) return std::nullopt;

@@ -84,7 +84,7 @@ bool HatRabattFaehiges(const IBeleg& beleg) {
 // were delivered. Without any, it speaks for itself.
 IBeleg* GetAuftragHinter(IBeleg& davor, IBeleg& beleg) {
   if (!davor.IsLieferschein()) return davor.GetReferenzBeleg();
-  if (dynamic_cast<const Y_KettenBeleg*>(&beleg)) {
+  if (YIsInEinerKette(beleg)) {
     IBeleg* const auftrag = beleg.GetReferenzBeleg();
     return auftrag ? auftrag : &davor;
   }
@@ -289,7 +289,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 
 // What something here still needs is opened first: the settled lines go.
 auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> std::optional<RabattFolge> {
-  const bool istKettenRechnung = IsTeilRechnung() || IsSchlussRechnung();
+  const bool istKettenRechnung = YIsKettenRechnung(*this);
   if (HatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
   const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.

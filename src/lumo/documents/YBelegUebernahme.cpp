@@ -200,7 +200,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
            AktualisiereSummenUndZahlung();
 
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
-  if (!IsTeilRechnung() && !IsSchlussRechnung())
+  if (!YIsKettenRechnung(*this))
     for (const Y_ID& kid : bisherige)
       if (const IBeleg* const anderer = FindBeleg(kid)) YAddRabattierte(*anderer, *this, summen, rabattierte);
   for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);

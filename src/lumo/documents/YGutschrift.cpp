@@ -128,7 +128,7 @@ void Y_Gutschrift::CheckErstattetes() {
   if (!istFertig(*this)) return;
   const Y_Currency erstattet = GetBelegSumme(Y_LumoAnsicht::Mandant());
   Y_Currency rest = GetGefordertes(*rechnung) - erstattet;
-  for (const IBeleg* gutschrift : YGetTeile(*GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung->GetKid())) {
+  for (const IBeleg* gutschrift : YGetGutschriften(*rechnung)) {
     if (!istFertig(*gutschrift)) return;
     if (gutschrift != this) rest -= gutschrift->GetBelegSumme(Y_LumoAnsicht::Mandant());
   }

@@ -53,8 +53,8 @@ std::vector<const Y_AbschlagZahlungsEntry*> Y_KettenBeleg::GetAnderswoAbgezogene
 bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   if (!vorgaenger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   // Behind the final invoice there is none to follow but what that has deducted: it would be paid back.
-  if (Y_Kid_Set folgende; dynamic_cast<const Y_KettenBeleg*>(vorgaenger) &&
-                          vorgaenger->GetUebNachfolgerBelegeIds(folgende) && !folgende.IsEmpty()) {
+  if (Y_Kid_Set folgende;
+      YIsInEinerKette(*vorgaenger) && vorgaenger->GetUebNachfolgerBelegeIds(folgende) && !folgende.IsEmpty()) {
     const auto letzte = FindShortBeleg(X_Id(folgende[0]));
     return YReportError(L"ERF_ERR_RECHNUNG_NACH_SCHLUSSRECHNUNG", {letzte ? letzte->GetBelegNummer() : Y_LStringW()});
   }
@@ -62,7 +62,7 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   AddVorgaengerId(m_vorgaengerId);
   // A link deducts what those before it have asked for: it can only do so in their currency and at their rate. A down
   // payment asks for a part of the order's amounts; the first invoice has a rate of its own.
-  const bool gleicherKurs = IsAbschlagsZahlung() || dynamic_cast<const Y_KettenBeleg*>(vorgaenger);
+  const bool gleicherKurs = IsAbschlagsZahlung() || YIsInEinerKette(*vorgaenger);
   return (!gleicherKurs && YIsSameMoney(&m_gpWaehrung, &vorgaenger->GetGpWaehrung())) || StayInWaehrung(*vorgaenger);
 }
 

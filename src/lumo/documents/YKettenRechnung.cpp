@@ -229,7 +229,7 @@ Y_Kid_Set Y_KettenRechnung::GetVorherAbgezogene(const IBeleg& vorgaenger) const 
 // ---- Its positions
 
 namespace {
-bool IsGlied(const IBeleg& beleg) { return beleg.IsTeilRechnung() || beleg.IsAbschlagsZahlung(); }
+bool IsZwischenGlied(const IBeleg& beleg) { return beleg.IsTeilRechnung() || beleg.IsAbschlagsZahlung(); }
 
 // Asks for the pieces of a line of the link before that the position shows again, and answers their number.
 int AddGezeigte(Y_PosUebDataListe& auftraege, const IPositionEntry& position, const auto& zeile,
@@ -334,7 +334,7 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
     return position.SupportsPosUebernahme() &&
            (position.IsAusVorgBelegUebernommen() || position.IsAusVorgBelegKopiert());
   };
-  const bool beginnt = quelle && !IsGlied(*quelle) && !ContainsPosition(kamHerein);
+  const bool beginnt = quelle && !IsZwischenGlied(*quelle) && !ContainsPosition(kamHerein);
   const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
   if (beginnt && !TakeAbgezogenesWieder(geaendert, {})) return false;
   const int stuecke = GetPosStkZahl();
@@ -354,7 +354,7 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
 // What the links before have billed, and had back from this one, which still deducts it.
 bool Y_KettenRechnung::TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
   IBeleg* const voriges = GetVorgaengerBeleg();
-  if (!voriges || !IsGlied(*voriges) || GetSummenDaten()->GetAbgezogene().IsEmpty()) return true;
+  if (!voriges || !IsZwischenGlied(*voriges) || GetSummenDaten()->GetAbgezogene().IsEmpty()) return true;
   std::vector<IBeleg*> glieder = GetFruehere(*voriges);
   glieder.push_back(voriges);
   if (std::ranges::all_of(glieder, [&](const IBeleg* glied) { return Offene(*glied, auswahl).IsEmpty(); })) return true;
@@ -365,7 +365,7 @@ bool Y_KettenRechnung::TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_Mu
 std::vector<IBeleg*> Y_KettenRechnung::GetFruehere(const IBeleg& vorgaenger) const {
   using Art = Y_AtVKBelegArt;
   std::vector<IBeleg*> fruehere;
-  if (!IsSchlussRechnung() || !IsGlied(vorgaenger)) return fruehere;
+  if (!IsSchlussRechnung() || !IsZwischenGlied(vorgaenger)) return fruehere;
   if (vorgaenger.IsTeilRechnung()) fruehere = YGetGliederVor(vorgaenger, Art::TeilRechnung());
   const IBeleg& erstes = fruehere.empty() ? vorgaenger : *fruehere.back();
   std::ranges::copy(YGetGliederVor(erstes, Art::AbZahlung()), std::back_inserter(fruehere));
@@ -392,7 +392,7 @@ bool Y_KettenRechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                                       Y_PosUebDatenListe& auftraege) const {
   Kandidaten kandidaten = &Y_PositionsStatus::GetReUebernehmbareStkFrom;
-  if (IsGlied(vorgaenger)) kandidaten = &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom;
+  if (IsZwischenGlied(vorgaenger)) kandidaten = &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom;
   else if (vorgaenger.IsHauptAuftrag())
     kandidaten = &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
   return AddVonVorgaenger(position, vorgaenger, kandidaten, auftraege);
@@ -403,7 +403,7 @@ bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IB
   if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein() ||
       vorgaenger.IsBetriebsAuftrag())
     return !ComesFrom(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
-  if (!IsGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
+  if (!IsZwischenGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
   if (!position.IsAusVorgBelegKopiert()) return true;
   const Y_AbschlagsZahlung* abschlag = vorgaenger.GetAbschlagsZahlung();
   if (!abschlag) AddVonTeilRechnung(auftraege, position, *vorgaenger.GetPositionsDaten(), kandidaten);

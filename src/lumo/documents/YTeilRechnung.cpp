@@ -1,10 +1,10 @@
 #include "lumo/documents/YTeilRechnung.h"
 
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YNachfolger.h"
 
 bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SearchNachfolger(belege,
-                          [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
+  return SearchNachfolger(belege, YIsKettenRechnung);
 }
 
 bool Y_TeilRechnung::DoAfterInsert() {

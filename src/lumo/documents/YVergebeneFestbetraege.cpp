@@ -45,10 +45,6 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
   return rechnungen;
 }
 
-bool HatGutschrift(const IBeleg& rechnung) {
-  return !YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()).empty();
-}
-
 // Who shares the fixed amounts of a whole with a document? Who bills it shares them with all that do, or bill what was
 // called off from it. Others share them with those of their kind, and a call-off also with what its main order bills
 // itself. A contract is billed in full each time, and what a document was copied from is no whole of which it has a
@@ -63,7 +59,7 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
       for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
         ganze.push_back(abruf->GetKid());
     Belege rechnungen = GetRechnungen(vorgang, ganze);
-    if (HatGutschrift(ganzer)) rechnungen.push_back(&ganzer);
+    if (!YGetGutschriften(ganzer).empty()) rechnungen.push_back(&ganzer);
     return rechnungen;
   }
   if (ganzer.GetBelegArt() == art) return {};
@@ -76,8 +72,8 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
 // What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
 // order, and an invoice that is written anew after its refund with what has billed the order since.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
-  return ganzer.IsRechnung() && HatGutschrift(ganzer) ? YFindHerkunft(YGetErsteRechnung(ganzer))
-                                                      : ganzer.GetRefHauptAuftrag();
+  const bool istErstattet = ganzer.IsRechnung() && !YGetGutschriften(ganzer).empty();
+  return istErstattet ? YFindHerkunft(YGetErsteRechnung(ganzer)) : ganzer.GetRefHauptAuftrag();
 }
 
 // What bills that, or the main order above it
@@ -100,8 +96,7 @@ bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
 // The credit notes that have given back a line of an invoice, or some of it
 Belege GetErstattende(const Y_ID& zeile, const IBeleg& rechnung) {
   Belege erstattende;
-  std::ranges::copy_if(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
-                       std::back_inserter(erstattende),
+  std::ranges::copy_if(YGetGutschriften(rechnung), std::back_inserter(erstattende),
                        [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
   return erstattende;
 }
@@ -148,8 +143,7 @@ Belege GetBerechnendeAnstatt(const ISumTabEntry& zeile, const Belege& teile, con
     for (const ISumTabEntry* alte : *teil->GetSummenDaten())
       if (YIsFestbetrag(*alte) && alte->ClassName() == zeile.ClassName() && alte->GetKurzBez() == zeile.GetKurzBez() &&
           !ganzer.GetSummenDaten()->pFindKey(alte->GetKid()) && !YIsRundung(*alte, *teil))
-        std::ranges::copy_if(GetBerechnende(*alte, teile, beleg), std::back_inserter(berechnende),
-                             [&](const IBeleg* b) { return !YContains(berechnende, b); });
+        berechnende = Vereine(std::move(berechnende), GetBerechnende(*alte, teile, beleg));
   }
   return berechnende;
 }
@@ -359,8 +353,7 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 }
 
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
-  const bool istVereinbart = zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  if (!istVereinbart || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
+  if (!YIsZuAbschlag(zeile) || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
     return;
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
   Belege bindende = rechnungen;

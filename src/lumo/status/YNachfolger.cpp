@@ -34,8 +34,7 @@ std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt
 
 std::vector<IBeleg*> YGetKettenRechnungen(const Y_VkVorgang& vorgang, const Y_ID& auftrag) {
   return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
-    const Y_AtVKBelegArt art = ref.GetBelegArt();
-    return (art.IstTeilRechnung() || art.IstSchlussRechnung()) &&
+    return YIsKettenRechnung(ref.GetBelegArt()) &&
            (ref.IsBelegMyRefBeleg(auftrag, &vorgang) || ref.IsBelegMyVorgaengerBeleg(auftrag, &vorgang));
   });
 }
@@ -58,15 +57,19 @@ Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   return quellen;
 }
 
+std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung) {
+  return YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid());
+}
+
 IBeleg* YFindHerkunft(const IBeleg& beleg) {
   const X_Id& herkunft = beleg.GetSummenDaten()->GetHerkunftsBelegId();
   return herkunft.IsNull() || !beleg.GetVorgang() ? nullptr : beleg.GetVorgang()->GetBeleg(herkunft.ToKid());
 }
 
-bool YIsInEinerKette(const Y_AtVKBelegArt& art) {
-  return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
-}
+bool YIsInEinerKette(const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || YIsKettenRechnung(art); }
 bool YIsInEinerKette(const IBeleg& beleg) { return YIsInEinerKette(beleg.GetBelegArt()); }
+bool YIsKettenRechnung(const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); }
+bool YIsKettenRechnung(const IBeleg& beleg) { return YIsKettenRechnung(beleg.GetBelegArt()); }
 
 std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& art) {
   std::vector<IBeleg*> glieder;
@@ -81,7 +84,7 @@ std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& a
 }
 
 bool YFehltAbzug(const IBeleg& beleg) {
-  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) return false;
+  if (!YIsKettenRechnung(beleg)) return false;
   const Y_Kid_Set abgezogene = beleg.GetSummenDaten()->GetAbgezogene();
   return std::ranges::any_of(YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()), [&](const IBeleg* glied) {
     const bool istLeer = glied->GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()).IsZero();  // and gets no line

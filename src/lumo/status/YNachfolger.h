@@ -23,10 +23,13 @@ inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBe
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
+std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung);  // that refund some of it
 IBeleg* YFindHerkunft(const IBeleg& beleg);  // whose totals it has taken over; null: none, or it is gone
 // Down payments, partial invoices and the final one bill one order, and each deducts those before it.
 bool YIsInEinerKette(const Y_AtVKBelegArt& art);
 bool YIsInEinerKette(const IBeleg& beleg);
+bool YIsKettenRechnung(const Y_AtVKBelegArt& art);  // of them, those that bill what was delivered
+bool YIsKettenRechnung(const IBeleg& beleg);
 // The links of a kind right before a document, the nearest first
 std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& art);
 bool YFehltAbzug(const IBeleg& beleg);  // it shows what a partial invoice has billed, and has still to deduct that

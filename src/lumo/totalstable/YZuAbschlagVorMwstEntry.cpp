@@ -230,7 +230,7 @@ void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_Fields& f) {
             L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
 }
 
-bool YIsFestbetrag(const ISumTabEntry& zeile) {
-  return zeile.IsAbsolut() &&
-         (zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile));
+bool YIsZuAbschlag(const ISumTabEntry& zeile) {
+  return zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
 }
+bool YIsFestbetrag(const ISumTabEntry& zeile) { return zeile.IsAbsolut() && YIsZuAbschlag(zeile); }

@@ -65,5 +65,6 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   bool m_nurMitWare = false;
 };
 
-// A discount or surcharge of a fixed amount, before or after VAT: it does not follow the size of the document.
+bool YIsZuAbschlag(const ISumTabEntry& zeile);  // a discount, a surcharge or a retention, before or after VAT
+// One of a fixed amount: it does not follow the size of the document.
 bool YIsFestbetrag(const ISumTabEntry& zeile);
