@@ -4,6 +4,8 @@
 #include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/documents/YNachMwstDerTeile.h"
+#include "lumo/documents/YRundungAnderer.h"
+#include "lumo/documents/YVereinbartes.h"
 #include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
@@ -294,7 +296,7 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
   const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
-  if (istKettenRechnung) YBehalteGetippteSaetze(summen);
+  if (istKettenRechnung) Y_Vereinbartes::BehalteGetippteSaetze(summen);
   else if (!wechsler.DoWork(&summen, false)) return {};
   if (!summen.RemoveAllKundenRabattEntrys(true)) return {};  // the settled ones
   SettleLike(summen, *GetSummenDaten(), true);

@@ -6,6 +6,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YRundungAnderer.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"

@@ -22,17 +22,6 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
 // Plain invoices have what the order says by then. The user hears of a percentage that the one before had not yet, or
 // at another rate: the order as a whole costs something else.
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag);
-// What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
-void YBehalteGetippteSaetze(Y_SumTab& summen);
 // A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
 // totals came from. The user hears when that has others by now.
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
-// Two orders that were rounded, each for itself, are as round together, until one of them gets all its pieces back.
-// False: nothing has changed. What the user has removed of those that he knows of stays away.
-bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
-                             const Y_Kid_Set& bekannte);
-bool YEntferneRundungVon(const IBeleg& vorgaenger, const IBeleg& beleg);
-// Who takes a quote one position at a time beside another one has the line that makes it round with the last of them.
-bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle);
-// A copy comes from no other document: what has made several round is one line there, and its own.
-void YVereinigeRundungen(IBeleg& kopie, const IBeleg& quelle);

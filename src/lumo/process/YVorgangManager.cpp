@@ -7,7 +7,7 @@
 #include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
-#include "lumo/documents/YVereinbarungenAnderer.h"
+#include "lumo/documents/YRundungAnderer.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YGuarded.h"

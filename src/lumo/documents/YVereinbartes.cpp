@@ -1,0 +1,188 @@
+#include "lumo/documents/YVereinbartes.h"
+
+#include <algorithm>
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+
+namespace Y_Vereinbartes {
+// A discount, a surcharge or a retention that counts. Free delivery is as good as none.
+bool IsVereinbart(const ISumTabEntry& zeile) {
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  const bool istNull = zeile.IsAbsolut() ? zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero()
+                                         : zeile.GetZuschlagPrz() == Y_Prozent();
+  return zeile.IsAktiv() && !zeile.IsVerrechnet() && (!istNull || zeile.IsVariabel()) &&
+         (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
+}
+
+// A discount by groups of goods takes nothing off while the customer has his usual one, and the other way round. A
+// fixed one that waits for goods is agreed on.
+static bool GehoertZurRabattierung(const ISumTabEntry& zeile) {
+  const auto* const rabatt = dynamic_cast<const Y_RabattZeile*>(&zeile);
+  return !rabatt || rabatt->FitsRabattierung();
+}
+
+Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl) {
+  Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
+  std::erase_if(zeilen, [&](const ISumTabEntry* zeile) {
+    return !GehoertZurRabattierung(*zeile) || (auswahl && !auswahl(*zeile));
+  });
+  return zeilen;
+}
+
+// Then its value depends on how much a document bills. One that was typed over what its steps give was agreed on.
+static bool FolgtStufen(const ISumTabEntry& zeile) {
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  if (!vorMwst || !vorMwst->IsVariabel()) return false;
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_StaffelRabatt& staffel = vorMwst->GetStaffelRabatt();
+  const Y_Currency ausgang = zeile.GetAusgangsBetrag(mandant);
+  Y_Prozent satz;
+  Y_Currency betrag;
+  if (zeile.IsAbsolut()) return staffel.LookUp(ausgang, betrag) && betrag == zeile.GetZuschlagBetrag(mandant).Abs();
+  return staffel.LookUp(ausgang, satz) && satz == Y_Prozent(std::abs(zeile.GetZuschlagPrz().GetValue()));
+}
+
+void BehalteGetippteSaetze(Y_SumTab& summen) {
+  for (ISumTabEntry* const zeile : summen)
+    if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
+        vorMwst && vorMwst->IsVariabel() && !FolgtStufen(*vorMwst))
+      vorMwst->SetVariabel(false);
+}
+
+static bool IsGleichBesteuert(const ISumTabEntry& a, const ISumTabEntry& b) {
+  const auto *const eine = dynamic_cast<const Y_GebuchteZeile*>(&a), *const andere =
+                                                                         dynamic_cast<const Y_GebuchteZeile*>(&b);
+  if (!eine || !andere || eine->GetMwstId() == andere->GetMwstId()) return true;
+  Y_Prozent satz;  // the company may have replaced the key since
+  return a.GetMwstSettings()->GetMwstProzent(satz, eine->GetMwstId()) &&
+         b.GetMwstSettings()->GetEigenenMwstKey(eine->GetMwstId(), satz) == andere->GetMwstId();
+}
+
+bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (a.ClassName() != b.ClassName() || a.IsAbsolut() != b.IsAbsolut() || !IsGleichBesteuert(a, b)) return false;
+  const Y_WarenGruppenRabattEntry* const rabatt = a.GetWarenGruppenRabattEntry();
+  if (rabatt && rabatt->GetBezWarenGruppen() != b.GetWarenGruppenRabattEntry()->GetBezWarenGruppen()) return false;
+  if (a.GetKid() == b.GetKid() && FolgtStufen(a) && FolgtStufen(b)) return true;
+  return a.IsAbsolut() ? a.GetZuschlagBetrag(mandant) == b.GetZuschlagBetrag(mandant)
+                       : a.GetZuschlagPrz() == b.GetZuschlagPrz();
+}
+
+// A line that came along is compared with itself, and another one with any that says the same.
+static bool SindDasselbe(const ISumTabEntry& a, const ISumTabEntry& b) {
+  return IsGleich(a, b) &&
+         (a.GetKid() == b.GetKid() || !(a.GetSumTab()->pFindKey(b.GetKid()) || b.GetSumTab()->pFindKey(a.GetKid())));
+}
+
+void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg) {
+  std::erase_if(dort, [&](const ISumTabEntry* dortige) {
+    const auto hiesige = std::ranges::find_if(hier, [&](const auto* eine) { return SindDasselbe(*eine, *dortige); });
+    if (hiesige == hier.end())
+      return dortige->IsAbsolut() && YIsAnderswoBerechnet(*dortige, *dortige->GetSumTab()->GetOwner(), beleg);
+    hier.erase(hiesige);
+    return true;
+  });
+}
+
+// What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
+// amount does not, but for one of a main order: two orders from one quote pay twice.
+Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
+  std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() && !(hier.IsHauptAuftrag() && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
+  });
+  StreicheGemeinsame(fehlende, eigene, beleg);
+  return fehlende;
+}
+
+// Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
+// round was for all of it, and nobody orders the rest.
+bool IsNurZumTeilBestellt(const IBeleg& quelle) {
+  return quelle.IsAngebot() && std::ranges::any_of(*quelle.GetPositionsDaten(), [](const IPositionEntry* position) {
+           return position->SupportsKomplettUebernahme() && position->SupportsPosUebernahme() &&
+                  position->IsUebergebbar() && Y_PosUebAuftraege::IsGewaehlt(*position, {});
+         });
+}
+
+// Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
+static bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
+  return YHatKundenRabattImPreis(auftrag) &&
+         std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           return zeile->IsKundenRabattEntry() && IsVereinbart(*zeile) &&
+                  !anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
+         });
+}
+
+// Totals that come from such an order may have the discount of a third one. Goods that were sold without it get it,
+// too.
+static bool BekommtFremdenRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
+  const Zeilen eigene = GetZeilen(auftrag, IsVereinbart);
+  return !YHatKundenRabattImPreis(auftrag) && std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
+           std::ranges::none_of(eigene, [&](const ISumTabEntry* eigene) { return SindDasselbe(*eigene, *zeile); });
+  });
+}
+
+// A fixed discount that finds nothing in its own order is taken off the goods of another one.
+static bool HatWartendenRabatt(const IBeleg& auftrag) {
+  return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
+           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile);
+  });
+}
+
+// A chain of invoices stays with the line that makes its own order round. Who has called off all of that may have typed
+// the same sum there.
+static bool FehltRundungDerKette(const IBeleg& anderer, const IBeleg& auftrag) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  return !auftrag.IsHauptAuftrag() || anderer.GetBelegBruttoSumme(mandant) != auftrag.GetBelegBruttoSumme(mandant);
+}
+
+// What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
+// its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
+// may have that of both orders.
+bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
+                            const IBeleg& beleg) {
+  if (anderer.GetKid() == vorgaenger.GetKid()) return true;
+  if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
+  const bool fehltRundung =
+      YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
+  const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
+  if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
+    return fehltRundung || !YIsRundung(*zeile, anderer);
+  };
+  const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
+    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
+  };
+  if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
+  return vorgaenger.IsHauptAuftrag() || (!HatWartendenRabatt(vorgaenger) &&
+                                         std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+}
+
+bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
+  const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
+  const auto angeboten = [](const IBeleg& beleg) { return beleg.IsAngebot() || beleg.GetBelegArt().IstLv(); };
+  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b));
+}
+
+std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {
+  std::vector<const IBeleg*> andere;
+  if (!beleg.GetVorgang()) return andere;
+  for (const Y_ID& kid : YGetQuellen(beleg))
+    if (!bekannte.Contains(kid))
+      if (const IBeleg* const anderer = beleg.GetVorgang()->GetBeleg(kid);
+          anderer && SindVonEinerArt(*anderer, vorgaenger) && anderer->SupportsBelegSummen())
+        andere.push_back(anderer);
+  return andere;
+}
+}  // namespace Y_Vereinbartes
