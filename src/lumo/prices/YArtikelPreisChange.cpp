@@ -47,7 +47,7 @@ class Y_ArtikelPreis::Aenderung {
     if (!m_preis.m_mandant.IsAngepasst()) return true;
     Y_PreisKette umgerechnet = m_preis.m_gp;
     if (!m_preis.ConvertPreise(m_mandant, umgerechnet)) return false;
-    return !YIsGleich(umgerechnet, m_gp) || m_preis.ConvertAngepassten(m_preis.m_mandant, m_preis.m_gp);
+    return !YIsGleich(umgerechnet, m_gp) || m_preis.ConvertPreise(m_preis.m_mandant, m_preis.m_gp);
   }
 
  private:

@@ -1,5 +1,7 @@
 #include "lumo/prices/YPreisKette.h"
 
+#include <utility>
+
 #include "platform/core/YDouble.h"
 #include "platform/trade/YPreis.h"
 
@@ -61,8 +63,10 @@ void Y_PreisKette::ChangeRabattBetragExternTo(Y_Currency betrag) {
 }
 void Y_PreisKette::ChangeRabattProzentExternTo(double prozent) {
   if (AreDoublesEqual(RabattProzentExtern, prozent)) return;
-  RabattProzentExtern = prozent;
-  SetGrundPreis(GrundPreis);
+  const double bisher = std::exchange(RabattProzentExtern, prozent);
+  const bool istGenau = HasArtikelPreisAbweichung() && !AreDoublesEqual(bisher, 100) && !AreDoublesEqual(prozent, 100);
+  if (!istGenau) return SetGrundPreis(GrundPreis);
+  ChangeArtikelPreisTo(KorrArtikelPreis * (100 - prozent) / (100 - bisher));
 }
 
 void Y_PreisKette::ChangeGrundPreisTo(Y_Currency preis) {

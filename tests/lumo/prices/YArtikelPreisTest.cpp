@@ -167,6 +167,22 @@ TEST_F(ArtikelPreisTest, ATypedPriceIsWorthTheSameAtAnotherRateAndInAnotherDocum
   }
 }
 
+// A thousand screws were agreed at 74.00. With 10 % they cost 66.60, with 20 % 59.20, and then 74.00 again.
+TEST_F(ArtikelPreisTest, ADiscountInPercentIsTakenFromTheAgreedPriceNotFromItsCents) {
+  entry.dollar.SetUmrechnungswert(1.0837);
+  preis.ChangePreisBasisTo(Verkauf(12.50));
+  preis.ChangeArtikelPreisTo(Mandant, 0.074, changed);
+  for (const double prozent : {10, 20, 0}) {
+    ASSERT_TRUE(preis.ChangeRabattProzentExternTo(Mandant, prozent, changed));
+    const double erwartet = 0.074 * (1 - prozent / 100);
+    EXPECT_NEAR(preis.GetKorrArtikelPreis(Mandant), erwartet, 1e-9);
+    EXPECT_NEAR(preis.GetKorrArtikelPreis(Gp), erwartet * 1.0837, 1e-9);
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      EXPECT_EQ(preis.GetGrundPreis(ansicht).GetValue() - preis.GetRabattBetragExtern(ansicht).GetValue(),
+                ArtikelPreis(ansicht));
+  }
+}
+
 // 1,999.00 crowns are 267.9625 EUR, and those rounded are 1,998.98 crowns.
 TEST_F(ArtikelPreisTest, APriceTypedForThePartnerKeepsItsRoundAmount) {
   entry.dollar.SetUmrechnungswert(7.46);
