@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
@@ -19,6 +20,7 @@
 #include "platform/core/YMakeString.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YBelegTermin.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
@@ -279,6 +281,15 @@ bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool 
   error.AddTailErrKey(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {bisher, einheit()});
   YGetActiveErrorHandler().HandleHints(error);
   return true;
+}
+
+void Y_EntrySteps::TakeTermine(IPositionEntry& position, const IPositionEntry& von) {
+  const IBeleg* const beleg = von.GetBeleg();
+  const auto eigener = [&](const Y_Termin& termin, auto vomBeleg) {
+    return beleg && termin == Y_Termin((beleg->*vomBeleg)()) ? Y_Termin() : termin;
+  };
+  position.SetLieferTermin(eigener(von.GetLieferTermin(), &IBeleg::GetLieferTermin));
+  position.SetMontageTermin(eigener(von.GetMontageTermin(), &IBeleg::GetMontageTermin));
 }
 
 bool Y_EntrySteps::ReportNotFound(const Y_LStringW& kind, const Y_ID& kid) {

@@ -31,6 +31,10 @@ struct Y_EntrySteps {
   static void KeepMengeMitTeilen(IPosTabEntry* entry);  // as they are now: none of them follows any more
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
+  // When it is delivered and installed. What a position has only from its document stays there: another has its own
+  // days.
+  static void TakeTermine(IPositionEntry& position, const IPositionEntry& von);
+
   // The summed positions that sum it
   static void JoinSumPositionen(const Y_PositionEntry& position);  // again, after it was split off or taken out
   static void LeaveSumPositionen(const Y_PositionEntry& position);

@@ -97,8 +97,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   daten.m_skizzeDrucken = owner->IsSkizzeDruckenAktiv();
   daten.m_dienstleistung = owner->IsDienstleistung();
   daten.PutPosArt(owner->GetPosArt()->CreateCopy());
-  position->SetLieferTermin(owner->GetLieferTermin());
-  position->SetMontageTermin(owner->GetMontageTermin());
+  Y_EntrySteps::TakeTermine(*position, *owner);
   position->SetDirty(IPosTabEntry::CausePreis);  // its prices follow from these data
   return true;
 }

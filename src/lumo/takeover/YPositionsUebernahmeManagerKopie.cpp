@@ -3,6 +3,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
@@ -18,7 +19,6 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
-#include "platform/trade/YTermin.h"
 
 namespace {
 
@@ -133,10 +133,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   DecideAlternativen(*kopie, vorlage, schritt.Auftrag);
   PrepareForEmpfaenger(schritt, *kopie);
   Y_PosUebAuftraege::ReportVerkaufte(*kopie, optionen);
-  if (Applies(MitTerminen)) {
-    kopie->SetLieferTermin(vorlage.GetLieferTermin());
-    kopie->SetMontageTermin(vorlage.GetMontageTermin());
-  }
+  if (Applies(MitTerminen)) Y_EntrySteps::TakeTermine(*kopie, vorlage);
   if (Applies(TextNeu) && IsPosTextSchemaDifferent(herkunft, &schritt.Nach))
     Prepare(*kopie, Y_BelegPositionsTextAktualisierer(ziel, nullptr));
   return kopie;

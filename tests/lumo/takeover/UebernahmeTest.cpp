@@ -1373,6 +1373,22 @@ TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionButNotToItsDeliver
   EXPECT_FALSE(Pos(Folge<Y_Lieferschein>(auftrag, &auftrag)).GetLieferTermin().IsSet());
 }
 
+TEST_F(Uebernahme, WhatIsDueWithItsQuoteIsLaterDueWithItsOrder) {
+  const auto plane = [](IBeleg& beleg, int monat) {
+    Y_Termin termin;
+    termin.MoveStartTo(Y_Date(2027, monat, 5));
+    beleg.GetPlanungsDaten(false).GetTermine().SetLieferTermin(termin);
+  };
+  plane(angebot, 3);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  plane(auftrag, 4);  // the customer has taken his time
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  EXPECT_EQ(Pos(fertigung).GetLieferTermin().GetStart(), Y_Date(2027, 4, 5));
+  plane(fertigung, 5);
+  EXPECT_EQ(Pos(fertigung).GetLieferTermin().GetStart(), Y_Date(2027, 5, 5));
+  EXPECT_EQ(Pos(auftrag).GetLieferTermin().GetStart(), Y_Date(2027, 4, 5));
+}
+
 TEST_F(Uebernahme, AnInvoiceDescribesItsPositionsInItsOwnForm) {
   const Y_ID rechnungsForm(777);
   IPosTextSchema form = *YGetStdPosTextSchemaServer().GetEntry(Stammdaten::PosTexte);
