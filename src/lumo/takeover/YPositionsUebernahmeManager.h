@@ -85,6 +85,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. A sum for other windows costs something else anyway.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
+  static bool KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere);  // as the ones before them
+  static bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
+                                 const Y_Kid_Set& gefragte);
   // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.
   void CompareAmEnde(std::function<void()> vergleich) { m_vergleiche.push_back(std::move(vergleich)); }
 

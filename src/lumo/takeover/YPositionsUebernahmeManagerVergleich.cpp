@@ -1,0 +1,151 @@
+// Is a position the same in two documents, and does it cost the same?
+#include <functional>
+
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YArtikelMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YGleicheTeile.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "platform/core/YDouble.h"
+
+namespace {
+bool IsGleicherTeil(const IPosTabEntry* a, const IPosTabEntry* b) {
+  return a->GetArtikelNr() == b->GetArtikelNr() && a->GetStueck() == b->GetStueck() &&
+         AreDoublesEqual(a->GetMenge().GetValue(), b->GetMenge().GetValue());
+}
+
+// Not what is only offered there. The position may have got more since.
+bool HasZubehoerVon(const IPositionEntry& position, const IPositionEntry& vorlage) {
+  const Y_ZubehoerListe &eigene = *position.GetZubehoerListe(), &dortige = *vorlage.GetZubehoerListe();
+  return std::ranges::all_of(dortige, [&](const IZubehoerEntry* zubehoer) {
+    const auto istGleich = [&](const IZubehoerEntry* entry) { return IsGleicherTeil(entry, zubehoer); };
+    const auto zaehlt = [&](const IZubehoerEntry* entry) { return YZaehlt(*entry) && istGleich(entry); };
+    return std::ranges::count_if(eigene, istGleich) >= std::ranges::count_if(dortige, zaehlt);
+  });
+}
+
+std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
+  std::set<Y_ID> summen;
+  for (const IZubehoerEntry* entry : *position.GetZubehoerListe())
+    if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(entry); zubehoer && entry->IsSummiertesZubehoer())
+      summen.insert(zubehoer->GetSumZubId().ToKid());
+  return summen;
+}
+
+using Betrag = Y_Preis (Y_PositionsPreis::*)() const;
+bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initializer_list<Betrag> betraege) {
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
+    const auto preis = eine.CreatePositionsPreisBearbeiter(ansicht, level);
+    const auto andererPreis = andere.CreatePositionsPreisBearbeiter(ansicht, level);
+    return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
+             return (*preis.*betrag)() != (*andererPreis.*betrag)();
+           });
+  });
+}
+
+// As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it.
+std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position) {
+  auto kopie = position.CreateCopy(position.GetPosTab());
+  for (IZubehoerEntry* zubehoer : *kopie->GetZubehoerListe())
+    Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+  return kopie;
+}
+
+// What counts below a position
+std::vector<const IPosTabEntry*> GetTeile(const IPositionEntry& position) {
+  std::vector<const IPosTabEntry*> teile;
+  const auto add = [&](const auto& liste) {
+    for (const IPosTabEntry* teil : liste)
+      if (YZaehlt(*teil)) teile.push_back(teil);
+  };
+  add(*position.GetPosExtensionListe());
+  add(*position.GetZubehoerListe());
+  for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) add(*zubehoer->GetFolgeZubehoerListe());
+  return teile;
+}
+}  // namespace
+
+// ---- Its make
+
+// A large document is compared whole, so no text is made of what is equal.
+bool Y_PositionsUebernahmeManager::IsGleicheBauart(const IPositionEntry& eine, const IPositionEntry& andere) {
+  const auto istGleichesMass = [](const IMass* a, const IMass* b) {
+    const Y_Menge hier = a->GetMenge(), dort = b->GetMenge();
+    return hier == dort || hier.ToString() == dort.ToString();
+  };
+  return std::ranges::equal(eine.GetArtikelMenge().GetEinzelMengen(), andere.GetArtikelMenge().GetEinzelMengen(),
+                            istGleichesMass) &&
+         eine.GetArtikelNr() == andere.GetArtikelNr() &&
+         std::ranges::equal(*eine.GetPosExtensionListe(), *andere.GetPosExtensionListe(), IsGleicherTeil);
+}
+
+bool Y_PositionsUebernahmeManager::IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage) {
+  return position && vorlage && !position->IsSumPosTabEntry() && !vorlage->IsSumPosTabEntry() &&
+         (!IsGleicheBauart(*position, *vorlage) ||
+          !AreDoublesEqual(position->GetMenge().GetValue(), vorlage->GetMenge().GetValue()) ||
+          !HasZubehoerVon(*position, *vorlage));
+}
+
+// ---- Its price
+
+bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
+  return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
+         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
+         (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
+}
+
+bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  const Betrag preis = &Y_PositionsPreis::GetEinzelPreis;
+  const Betrag rabattierter =
+      YIsRabattVergleichbar(vereinbarte, berechnete) ? &Y_PositionsPreis::GetEpKundenRabattFaehig : preis;
+  const auto istAnders = [&](IPositionEntry& eine, IPositionEntry& andere) {
+    return HabenAnderenPreis(eine, andere, {preis, rabattierter});
+  };
+  if (IsGleichSummiert(berechnete, vereinbarte)) return istAnders(vereinbarte, berechnete);
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) return false;
+  return istAnders(*CreateOhneSummen(vereinbarte), *CreateOhneSummen(berechnete));
+}
+
+// What the customer has chosen of the first ones is no other price: beside options, that of the article tells.
+bool Y_PositionsUebernahmeManager::KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere) {
+  return Y_PosUebAuftraege::GetOptionen(weitere).empty()
+             ? IsAndersBerechnet(weitere, fruehere)
+             : HabenAnderenPreis(weitere, fruehere, {&Y_PositionsPreis::GetArtikelStueckPreis});
+}
+
+// Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
+// there by then.
+bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
+                                                      const Y_Kid_Set& gefragte) {
+  if (!position || !andere || position->IsSumPosTabEntry()) return false;
+  const Y_MwstSettings* const mwst = position->GetMwstSettings();
+  const auto getSatz = [&](const IPosTabEntry& entry) {
+    Y_ID key = entry.GetIdMwstKey();
+    return Y_BelegManager::GetResultingMwstSettings(mwst, key, NoError())
+               ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
+               : Y_Prozent();
+  };
+  // Below a position, only what is shown has a rate of its own: by itself, or in a sum of accessories.
+  const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
+    if (!dortiger || teil->IsSummiertesZubehoer()) return false;
+    const auto* const summiertes =
+        dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
+    const bool hatSatz = summiertes ? !gefragte.Contains(summiertes->GetSumZubId().ToKid())
+                                    : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
+    return hatSatz && getSatz(*teil) != getSatz(*dortiger);
+  };
+  const std::vector<const IPosTabEntry*> teile = GetTeile(*position);
+  std::vector<const IPosTabEntry*> dortige = GetTeile(*andere);
+  return getSatz(*position) != getSatz(*andere) ||
+         !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
+}
