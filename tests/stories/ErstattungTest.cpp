@@ -137,7 +137,7 @@ TEST_F(Erstattung, WhoBillsTheSecondRefundAnewHearsThatTheFirstInvoiceChargesIts
     };
     IBeleg& zweite = schreibeNeu(gutschrift, rechnung);
     auto& zweiteGutschrift = FolgeMitSummen<Y_Gutschrift>(zweite, &zweite);
-    if (ersteGeloescht) ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschrift.GetKid())));
+    Verlange(!ersteGeloescht || vorgang->DeleteBeleg(Y_ID(gutschrift.GetKid())), "the first credit note goes");
     EXPECT_EQ(GetMeldungen(), "");
     schreibeNeu(zweiteGutschrift, zweite);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"), ersteGeloescht) << GetMeldungen();
