@@ -102,6 +102,36 @@ TEST_F(ZweiBenutzer, NoInvoiceBillsAWindowThatAnotherUserHasPutIntoAContractMean
   }
 }
 
+// Each was alone with it when he bought the windows, or billed a refund anew: 238.00 would be paid twice.
+TEST_F(ZweiBenutzer, WhoHasBoughtOrBilledWhatAnotherUserHasTooHearsItWhenHeFetchesThat) {
+  for (const bool gekauft : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    const Y_ID kid = auftrag.GetKid(), alte = rechnung.GetKid(), erstattung = Folge(L"Y_Gutschrift", rechnung).GetKid();
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    Y_ID neue;
+    for (Y_VkVorgang* const von : {dort, hier}) {
+      vorgang = von;
+      IBeleg& beleg = gekauft ? Neu(L"Y_AusgehendeBestellung") : Neu(L"Y_Rechnung");
+      if (gekauft) NimmAlles(beleg, GetBeleg(kid));
+      else
+        ASSERT_TRUE(beleg.KopiereAllePositionenAusVorgBeleg(&GetBeleg(erstattung), {}) &&
+                    beleg.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(alte)));
+      neue = beleg.GetKid();
+      if (von == dort) Speichere();
+    }
+    EXPECT_EQ(GetMeldungen(), "");
+    EXPECT_TRUE(hier->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), Y_Kid_Set(std::array{neue})));
+    EXPECT_TRUE(gekauft ? errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT")
+                        : errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"));
+    EXPECT_EQ(errors.messages.size(), 1u) << gekauft << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
 // its freight would be charged twice without a word.
 TEST_F(ZweiBenutzer, NoInvoiceStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {

@@ -1,6 +1,7 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YOhneWare.h"
@@ -13,6 +14,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
@@ -100,6 +102,12 @@ class Abgleich {
              IsSpeicherbar(*bleibt.ref);
     };
     return std::ranges::all_of(m_behaltene, fits) && KennenSchlussRechnungenAlles();
+  }
+  // The other user has written or changed such a document, which nobody has been told of here.
+  bool HatNeuesDort(const Y_AtVKBelegArt& art) const {
+    return m_other.GetStatusIterator().Find([&](Ref& ref) {
+      return ref.GetBelegArt() == art && (YContains(m_neue, &ref) || IstNeuerDort(ref.GetKid()));
+    }) != nullptr;
   }
 
  private:
@@ -352,11 +360,18 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   // All that is open here is read there, before anything changes.
   for (const Ref* ref : GetStatusIterator())
     if (ref->IsRefObjectPresent() && YFindRef(*other, ref->GetKid())) other->GetBeleg(ref->GetKid());
-  if (!Abgleich(*this, m_belege, *other, other->m_belege, keep).IsPossible() || !answers.AreCompleteOrReport())
-    return false;
+  const Abgleich abgleich(*this, m_belege, *other, other->m_belege, keep);
+  if (!abgleich.IsPossible() || !answers.AreCompleteOrReport()) return false;
+  const bool hatBestellt = abgleich.HatNeuesDort(Y_AtVKBelegArt::AusgehendeBestellung()),
+             hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung());
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
-  for (Ref* ref : GetStatusIterator())
-    if (ref->IsChanged() && !CheckFestbetraege(*ref->GetObj(this), *other)) return false;
+  for (Ref* ref : GetStatusIterator()) {
+    if (!ref->IsChanged()) continue;
+    IBeleg& beleg = *ref->GetObj(this);
+    if (!CheckFestbetraege(beleg, *other)) return false;
+    if (hatBestellt && ref->GetBelegArt() == Y_AtVKBelegArt::AusgehendeBestellung()) YCheckMehrfachBestellt(beleg);
+    if (hatBerechnet && beleg.IsRechnung()) YCheckZweimalNeuBerechnet(beleg);
+  }
   if (!answers.AreCompleteOrReport()) return false;
   const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);

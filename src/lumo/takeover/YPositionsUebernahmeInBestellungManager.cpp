@@ -9,6 +9,7 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -70,6 +71,35 @@ void AddBestellte(Waren& waren, IBeleg& bestellung, const std::map<Y_ID, Y_ID>& 
   }
 }
 
+// An order does not know what was bought for it. Who orders once more, or from another supplier, would get it twice.
+void TellMehrfachBestellte(const std::vector<const IPositionEntry*>& gefragte, const IBeleg& auftrag,
+                           IBeleg& bestellung, const std::function<bool(const Y_StatusZeile&)>& istAusAuftrag) {
+  const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
+  if (!vorgang) return;
+  // One that buys for several orders names one of them, or none: its positions know.
+  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
+  std::erase(andere, &bestellung);
+  if (andere.empty()) return;
+  const std::map<Y_ID, Y_ID> positionen = GetPositionen(auftrag);
+  Waren hier, dort;
+  AddBestellte(hier, bestellung, positionen, istAusAuftrag);
+  for (IBeleg* beleg : andere) AddBestellte(dort, *beleg, positionen, istAusAuftrag);
+
+  Y_String_Array mehrfache;
+  for (const IPositionEntry* position : gefragte) {
+    if (YIsOhneWare(*position)) continue;
+    Waren gebraucht;
+    AddWaren(gebraucht, position->GetKid(), *position, position->GetStueck());
+    if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
+          const auto& [artikel, stueck] = ware;
+          return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
+        }))
+      mehrfache.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
+  }
+  if (!mehrfache.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
+}
+
 // An accessory comes with its position only, and a part with its accessory: what of them this supplier would have to
 // deliver to somebody else's is not in the order.
 void TellNichtBestellte(const IPositionEntry& position, const X_Id& lieferant) {
@@ -92,41 +122,28 @@ void YTellVerworfeneBestellt(const IPositionEntry& position, int anzahl) {
         {Y_LumoHelper::GetPosTabEntryIdentification(&position, true), MakeString(anzahl)});
 }
 
+void YCheckMehrfachBestellt(IBeleg& bestellung) {
+  std::set<Y_ID> auftraege;
+  for (IPositionEntry* zeile : *bestellung.GetPositionsDaten())
+    auftraege.insert(Y_StatusZeile{&bestellung, zeile}.GetHerkunft().BelegId);
+  for (const Y_ID& kid : auftraege)
+    if (const IBeleg* const auftrag = kid.IsValid() ? bestellung.GetVorgang()->GetBeleg(kid) : nullptr) {
+      const Y_PosTab& posTab = *auftrag->GetPositionsDaten();
+      TellMehrfachBestellte({posTab.begin(), posTab.end()}, *auftrag, bestellung,
+                            [&](const Y_StatusZeile& zeile) { return zeile.GetHerkunft().BelegId == kid; });
+    }
+}
+
 bool Y_PositionsUebernahmeInBestellungManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel,
                                                                  const Y_PosUebDataListe& auftraege) {
   if (!Y_TransferUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege)) return false;
-  TellMehrfachBestellte(*quelle, *ziel, auftraege);
+  std::vector<const IPositionEntry*> gefragte;
+  for (const Y_PosUebData* auftrag : auftraege)
+    if (const IPositionEntry* const position = quelle->GetPositionsDaten()->pFindPosition(auftrag->PosId))
+      gefragte.push_back(position);
+  TellMehrfachBestellte(gefragte, *quelle, *ziel,
+                        [&](const Y_StatusZeile& zeile) { return IsAusQuelle(zeile, *quelle); });
   return true;
-}
-
-void Y_PositionsUebernahmeInBestellungManager::TellMehrfachBestellte(const IBeleg& auftrag, IBeleg& bestellung,
-                                                                     const Y_PosUebDataListe& auftraege) const {
-  const Y_VkVorgang* const vorgang = auftrag.GetVorgang();
-  if (!vorgang) return;
-  // One that buys for several orders names one of them, or none: its positions know.
-  std::vector<IBeleg*> andere = YGetBelege(*vorgang, Y_AtVKBelegArt::AusgehendeBestellung());
-  std::erase(andere, &bestellung);
-  if (andere.empty()) return;
-  const std::map<Y_ID, Y_ID> positionen = GetPositionen(auftrag);
-  const auto istAusAuftrag = [&](const Y_StatusZeile& zeile) { return IsAusQuelle(zeile, auftrag); };
-  Waren hier, dort;
-  AddBestellte(hier, bestellung, positionen, istAusAuftrag);
-  for (IBeleg* beleg : andere) AddBestellte(dort, *beleg, positionen, istAusAuftrag);
-
-  Y_String_Array mehrfache;
-  for (const Y_PosUebData* gefragt : auftraege) {
-    const IPositionEntry* const position = auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
-    if (!position || YIsOhneWare(*position)) continue;
-    Waren gebraucht;
-    AddWaren(gebraucht, position->GetKid(), *position, position->GetStueck());
-    if (std::ranges::any_of(gebraucht, [&](const auto& ware) {
-          const auto& [artikel, stueck] = ware;
-          return hier[artikel] > 0 && dort[artikel] > 0 && hier[artikel] + dort[artikel] > stueck;
-        }))
-      mehrfache.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position, true));
-  }
-  if (!mehrfache.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_MEHRFACH_BESTELLT", {TokenListToString(mehrfache, L", ")});
 }
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
