@@ -1,5 +1,6 @@
 // Credit notes for a chain of invoices or in parts: what was paid comes back, under the same VAT and in the same books.
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/trade/IMandant.h"
@@ -119,6 +120,20 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
       }
       errors.Clear();
     }
+}
+
+// The freight is due with each quarter of a contract. The second one was billed to the wrong address.
+TEST_F(Erstattung, WhoBillsAQuarterAnewHearsNothingOfTheFreightThatTheQuarterBeforeHas) {
+  auto& vertrag = FolgeMitSummen<Y_Vertrag>(DreiFensterMitFracht());
+  errors.Clear();
+  FolgeMitSummen<Y_Rechnung>(vertrag, &vertrag);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(vertrag, &vertrag);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(452.20));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // The new invoice came back as well. Once the first credit note is gone, the first invoice charges its windows again.

@@ -70,10 +70,12 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
 }
 
 // What stands above the whole of an invoice or a contract: what was called off shares with what else bills its main
-// order, and an invoice that is written anew after its refund with what has billed the order since.
+// order, and an invoice that is written anew after its refund with what has billed the order since. Each period of a
+// contract has its own.
 const IBeleg* FindDarueber(const IBeleg& ganzer) {
-  const bool istErstattet = ganzer.IsRechnung() && !YGetGutschriften(ganzer).empty();
-  return istErstattet ? YFindHerkunft(YGetErsteRechnung(ganzer)) : ganzer.GetRefHauptAuftrag();
+  if (!ganzer.IsRechnung() || YGetGutschriften(ganzer).empty()) return ganzer.GetRefHauptAuftrag();
+  const IBeleg* const herkunft = YFindHerkunft(YGetErsteRechnung(ganzer));
+  return herkunft && herkunft->IsVertrag() ? nullptr : herkunft;
 }
 
 // What bills that, or the main order above it
