@@ -4,5 +4,6 @@
 // Fills an inquiry to a supplier from a quote.
 class Y_PositionsUebernahmeInAnfrageManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInAnfrageManager, Y_TransferUebernahmeManager,
-                       OhneSummenPosition | OhneAlternative | OhneAlternativAnbau | OhneAlternativZubehoer)
+                       OhneSummenPosition | MitTerminen | OhneAlternative | OhneAlternativAnbau |
+                           OhneAlternativZubehoer)
 };
