@@ -1,6 +1,6 @@
 // The same trade, done in other ways: with its positions in another order, from a quote, through production and
-// delivery notes, piece by piece, as a main order with or without call-offs, and with everything saved between two
-// steps. Every document comes to the same, line by line and account by account.
+// delivery notes, piece by piece, as a main order with or without call-offs, and with everything saved, or the order
+// cancelled and opened again, between two steps. Every document comes to the same, line by line and account by account.
 
 #include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
@@ -23,6 +23,7 @@ enum class Weg {
   UeberFertigung,
   StueckFuerStueck,
   Gespeichert,
+  Unterbrochen,
   HauptAuftrag,
   UeberAbrufe
 };
@@ -30,7 +31,7 @@ enum class Weg {
 class Handel : public TestUebernahme, public Wuerfel {
  public:
   Handel(unsigned saat, Weg weg)
-      : TestUebernahme(saat % 2 ? Ausland : Stammdaten::Inland), Wuerfel(saat), m_weg(weg), m_kids(3 + Bis(4)) {}
+      : TestUebernahme(GetRegion(saat)), Wuerfel(saat), m_saat(saat), m_weg(weg), m_kids(3 + Bis(4)) {}
   void TestBody() override {}
 
   std::string Abwickeln() {  // empty: not in this way
@@ -41,6 +42,7 @@ class Handel : public TestUebernahme, public Wuerfel {
     Y_ID letzte;
     for (int offen = 1 + Bis(3); offen >= 0; --offen) {
       if (m_weg == Weg::Gespeichert) SpeichereUndLade();
+      if (m_weg == Weg::Unterbrochen) Unterbrechen(GetBeleg(auftrag));
       letzte = Berechnen(GetBeleg(auftrag), kette, offen == 0).GetKid();
     }
     Erstatten(GetBeleg(letzte));
@@ -48,6 +50,7 @@ class Handel : public TestUebernahme, public Wuerfel {
   }
 
  private:
+  static Y_ID GetRegion(unsigned saat) { return saat % 2 ? Ausland : Stammdaten::Inland; }
   // What both ways have in common is drawn in the same order, whichever position comes first.
   std::vector<std::size_t> Reihenfolge() const {
     std::vector<std::size_t> reihe(m_kids.size());
@@ -149,6 +152,14 @@ class Handel : public TestUebernahme, public Wuerfel {
     return auftrag;
   }
 
+  // The customer cancels what is left, thinks better of it, and is read anew, as the price list is.
+  void Unterbrechen(IBeleg& auftrag) {
+    Verlange(auftrag.SetStateAfterStornierung() && auftrag.AktualisiereAlles() &&
+                 auftrag.SetStateAfterReaktivierung() &&
+                 vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", GetRegion(m_saat)), NoError()) &&
+                 auftrag.AktualisiereAuswertung(nullptr) && auftrag.AktualisiereAlles(),
+             "an interruption");
+  }
   IBeleg& Berechnen(IBeleg& auftrag, bool kette, bool alles) {
     IBeleg& rechnung = !kette  ? static_cast<IBeleg&>(Neu<Y_Rechnung>())
                        : alles ? static_cast<IBeleg&>(Neu<Y_SchlussRechnung>(&auftrag))
@@ -220,6 +231,7 @@ class Handel : public TestUebernahme, public Wuerfel {
     return text;
   }
 
+  const unsigned m_saat;
   const Weg m_weg;
   const bool m_istHauptAuftrag = m_weg >= Weg::HauptAuftrag;
   std::vector<Y_ID> m_kids;  // of the order's positions
