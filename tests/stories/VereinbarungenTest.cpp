@@ -519,10 +519,12 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsThatTheOrderHasGotTheDiscountsOfItsGoodsInB
 }
 
 // The first invoice has the freight, a surcharge for express delivery and a voucher. Then a second drive is agreed on.
+// Samples are delivered for nothing each time.
 TEST_F(Vereinbarungen, WhoBillsTheRestHearsOnlyOfWhatWasCharged) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100);
   AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 0);
   auto& erste = Neu<Y_Rechnung>();
   Nimm(erste, Pos(auftrag), 1);
   ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));

@@ -312,7 +312,9 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     return;
   std::vector<ISumTabEntry*> feste;
   std::ranges::copy_if(summen, std::back_inserter(feste), [&](const ISumTabEntry* zeile) {
-    return YIsFestbetrag(*zeile) && !(voriges && YIsBerechnetIn(*voriges, zeile->GetKid()));
+    const bool istFrei = zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();  // delivery, say
+    return YIsFestbetrag(*zeile) && !(istFrei && !YIsRundung(*zeile, *ganzer)) &&
+           !(voriges && YIsBerechnetIn(*voriges, zeile->GetKid()));
   });
   if (feste.empty()) return;  // without reading any other document
   const Belege teile = GetTeile(*ganzer, beleg);
