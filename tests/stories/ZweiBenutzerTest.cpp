@@ -102,42 +102,32 @@ TEST_F(ZweiBenutzer, NoInvoiceBillsAWindowThatAnotherUserHasPutIntoAContractMean
   }
 }
 
-// Each was alone with it when he bought the windows, billed their refund anew, or withdrew that: 238.00 would be paid
-// twice.
-TEST_F(ZweiBenutzer, WhatIsPaidTwiceByTheWorkOfTwoIsToldToWhoFetchesThatOfTheOther) {
-  enum Art { Kauf, Neuberechnung, Ruecknahme };
-  for (const auto& [seine, eigene] : {std::pair(Kauf, Kauf),
-                                      {Neuberechnung, Neuberechnung},
-                                      {Neuberechnung, Ruecknahme},
-                                      {Ruecknahme, Neuberechnung}}) {
+// Each was alone with it when he bought the windows, or billed a refund anew: 238.00 would be paid twice.
+TEST_F(ZweiBenutzer, WhoHasBoughtOrBilledWhatAnotherUserHasTooHearsItWhenHeFetchesThat) {
+  for (const bool gekauft : {true, false}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
     auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-    const Y_ID kid = auftrag.GetKid(), alte = rechnung.GetKid();
-    const Y_ID erstattung = Folge<Y_Gutschrift>(rechnung, &rechnung).GetKid();
+    const Y_ID kid = auftrag.GetKid(), alte = rechnung.GetKid(), erstattung = Folge(L"Y_Gutschrift", rechnung).GetKid();
     Speichere();
     IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
     Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
-    const auto arbeite = [&](Y_VkVorgang* von, Art art) {
+    Y_ID neue;
+    for (Y_VkVorgang* const von : {dort, hier}) {
       vorgang = von;
-      if (art == Ruecknahme) return Verlange(von->DeleteBeleg(erstattung), "deletion");
-      IBeleg& neue = art == Kauf ? Neu(L"Y_AusgehendeBestellung") : Neu(L"Y_Rechnung");
-      if (art == Kauf) return NimmAlles(neue, GetBeleg(kid));
-      Verlange(neue.KopiereAllePositionenAusVorgBeleg(&GetBeleg(erstattung), {}) &&
-                   neue.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(alte)),
-               "billing anew");
-    };
-    arbeite(dort, seine);
-    ASSERT_TRUE(dort->Save());
-    arbeite(hier, eigene);
+      IBeleg& beleg = gekauft ? Neu(L"Y_AusgehendeBestellung") : Neu(L"Y_Rechnung");
+      if (gekauft) NimmAlles(beleg, GetBeleg(kid));
+      else
+        ASSERT_TRUE(beleg.KopiereAllePositionenAusVorgBeleg(&GetBeleg(erstattung), {}) &&
+                    beleg.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(alte)));
+      neue = beleg.GetKid();
+      if (von == dort) Speichere();
+    }
     EXPECT_EQ(GetMeldungen(), "");
-    Y_Kid_Set geaenderte(std::array{erstattung});
-    for (const Y_Ref1To1Beleg* ref : hier->GetStatusIterator())
-      if (ref->IsChanged()) geaenderte.Add(ref->GetKid());
-    EXPECT_TRUE(hier->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), geaenderte) && hier->Save());
-    EXPECT_TRUE(eigene == Kauf ? errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT")
-                               : errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"));
-    EXPECT_EQ(errors.messages.size(), 1u) << seine << eigene << GetMeldungen();
+    EXPECT_TRUE(hier->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), Y_Kid_Set(std::array{neue})));
+    EXPECT_TRUE(gekauft ? errors.Has(L"ERF_HINT_MEHRFACH_BESTELLT")
+                        : errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"));
+    EXPECT_EQ(errors.messages.size(), 1u) << gekauft << GetMeldungen();
     errors.Clear();
   }
 }

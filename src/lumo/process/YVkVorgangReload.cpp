@@ -109,23 +109,6 @@ class Abgleich {
       return ref.GetBelegArt() == art && (YContains(m_neue, &ref) || IstNeuerDort(ref.GetKid()));
     }) != nullptr;
   }
-  // The invoices whose credit notes the one has deleted, while the other may have billed their goods anew
-  std::vector<Y_ID> GetUnerstattete() const {
-    std::vector<Y_ID> rechnungen;
-    const auto add = [&](const Ref* ref) {
-      if (ref && ref->GetBelegArt().IstGutschrift()) rechnungen.push_back(ref->GetReferenzBelegId().ToKid());
-    };
-    const bool berechnetHier = std::ranges::any_of(m_behaltene, [](const Geaenderter& bleibt) {
-      return bleibt.ref->IsInserted() && bleibt.ref->GetBelegArt().IstRechnung();
-    });
-    if (HatNeuesDort(Y_AtVKBelegArt::Rechnung()))
-      for (const Geaenderter& bleibt : m_behaltene)
-        if (bleibt.ref->IsDeleted()) add(YFindRef(m_other, bleibt.ref->GetKid()));
-    if (berechnetHier)
-      for (const Ref* hier : m_own.GetStatusIterator())
-        if (!hier->IsInserted() && !YFindRef(m_other, hier->GetKid())) add(hier);
-    return rechnungen;
-  }
 
  private:
   struct Geaenderter {  // or new, or deleted
@@ -381,7 +364,6 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!abgleich.IsPossible() || !answers.AreCompleteOrReport()) return false;
   const bool hatBestellt = abgleich.HatNeuesDort(Y_AtVKBelegArt::AusgehendeBestellung()),
              hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung());
-  const std::vector<Y_ID> unerstattete = abgleich.GetUnerstattete();
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   for (Ref* ref : GetStatusIterator()) {
     if (!ref->IsChanged()) continue;
@@ -390,9 +372,6 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
     if (hatBestellt && ref->GetBelegArt() == Y_AtVKBelegArt::AusgehendeBestellung()) YCheckMehrfachBestellt(beleg);
     if (hatBerechnet && beleg.IsRechnung()) YCheckZweimalNeuBerechnet(beleg);
   }
-  for (const Y_ID& kid : unerstattete)
-    if (const IBeleg* const rechnung = YFindRef(*this, kid) ? GetBeleg(kid) : nullptr)
-      YCheckErstattungZurueckgenommen(*rechnung);
   if (!answers.AreCompleteOrReport()) return false;
   const Daten eigene = m_daten;
   other->CopyBaseDataTo(this, false);
