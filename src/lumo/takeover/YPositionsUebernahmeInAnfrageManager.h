@@ -4,6 +4,5 @@
 // Fills an inquiry to a supplier from a quote.
 class Y_PositionsUebernahmeInAnfrageManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInAnfrageManager, Y_TransferUebernahmeManager,
-                       OhneSummenPosition | MitTerminen | OhneAlternative | OhneAlternativAnbau |
-                           OhneAlternativZubehoer)
+                       OhneSummenPosition | OhneAlternative | OhneAlternativAnbau | OhneAlternativZubehoer)
 };

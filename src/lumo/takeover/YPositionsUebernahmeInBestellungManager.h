@@ -10,8 +10,7 @@ void YCheckMehrfachBestellt(IBeleg& bestellung);
 // Fills a purchase order from an order: with the positions of its supplier, and with his attachments on those of
 // others.
 class Y_PositionsUebernahmeInBestellungManager final : public Y_TransferUebernahmeManager {
-  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager,
-                       OhneSummenPosition | MitTerminen)
+  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager, OhneSummenPosition)
   bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) override;
   bool OrderAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant);
 };

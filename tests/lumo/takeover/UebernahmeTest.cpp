@@ -1355,7 +1355,7 @@ TEST_F(Uebernahme, ConstructionNumbersTravelWithTheirPieces) {
   EXPECT_EQ(Status(SpeichereUndLade(Folge<Y_Rechnung>(zweiter))).GetBaunummernAsString(L" "), L"F2 F3");
 }
 
-TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionAndSuppliersButNotToItsDelivery) {
+TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionButNotToItsDelivery) {
   const Y_Date lieferung(2027, 3, 1), montage(2027, 3, 2);
   Y_Termin termin;
   termin.MoveStartTo(lieferung);
@@ -1365,9 +1365,8 @@ TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionAndSuppliersButNot
   auto& haupt = Neu<Y_HauptAuftrag>();
   Nimm(haupt, Pos(angebot), 2);
   auto& auftrag = Folge<Y_Auftrag>(angebot);
-  for (IBeleg* const beleg :
-       std::initializer_list<IBeleg*>{&haupt, &auftrag, &Folge<Y_BetriebsAuftrag>(auftrag, &auftrag),
-                                      &Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag)}) {
+  for (IBeleg* const beleg : {static_cast<IBeleg*>(&haupt), static_cast<IBeleg*>(&auftrag),
+                              static_cast<IBeleg*>(&Folge<Y_BetriebsAuftrag>(auftrag, &auftrag))}) {
     EXPECT_EQ(Pos(*beleg).GetLieferTermin().GetStart(), lieferung) << beleg->ClassName().ToUtf8();
     EXPECT_EQ(Pos(*beleg).GetMontageTermin().GetStart(), montage) << beleg->ClassName().ToUtf8();
   }
