@@ -284,9 +284,11 @@ bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool 
 }
 
 void Y_EntrySteps::TakeTermine(IPositionEntry& position, const IPositionEntry& von) {
-  const IBeleg* const beleg = von.GetBeleg();
+  const IBeleg *const bisheriger = von.GetBeleg(), *const neuer = position.GetBeleg();
   const auto eigener = [&](const Y_Termin& termin, auto vomBeleg) {
-    return beleg && termin == Y_Termin((beleg->*vomBeleg)()) ? Y_Termin() : termin;
+    const bool folgt =
+        bisheriger && neuer && termin == Y_Termin((bisheriger->*vomBeleg)()) && (neuer->*vomBeleg)().IsSet();
+    return folgt ? Y_Termin() : termin;
   };
   position.SetLieferTermin(eigener(von.GetLieferTermin(), &IBeleg::GetLieferTermin));
   position.SetMontageTermin(eigener(von.GetMontageTermin(), &IBeleg::GetMontageTermin));

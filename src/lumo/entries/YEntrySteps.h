@@ -31,8 +31,7 @@ struct Y_EntrySteps {
   static void KeepMengeMitTeilen(IPosTabEntry* entry);  // as they are now: none of them follows any more
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
-  // When it is delivered and installed. What a position has only from its document stays there: another has its own
-  // days.
+  // When it is delivered and installed. What a position has only from its document gives way to a day of the new one.
   static void TakeTermine(IPositionEntry& position, const IPositionEntry& von);
 
   // The summed positions that sum it

@@ -1373,20 +1373,22 @@ TEST_F(Uebernahme, TheAgreedDaysOfAPositionGoAlongToProductionButNotToItsDeliver
   EXPECT_FALSE(Pos(Folge<Y_Lieferschein>(auftrag, &auftrag)).GetLieferTermin().IsSet());
 }
 
-TEST_F(Uebernahme, WhatIsDueWithItsQuoteIsLaterDueWithItsOrder) {
+TEST_F(Uebernahme, WhatIsDueWithItsQuoteIsDueWithItsOrderWhereThatHasADay) {
   const auto plane = [](IBeleg& beleg, int monat) {
     Y_Termin termin;
     termin.MoveStartTo(Y_Date(2027, monat, 5));
     beleg.GetPlanungsDaten(false).GetTermine().SetLieferTermin(termin);
   };
+  const auto getMonat = [&](const IBeleg& beleg) { return Pos(beleg).GetLieferTermin().GetStart().GetMonth(); };
   plane(angebot, 3);
-  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto &ohneTag = Neu<Y_Auftrag>(), &auftrag = Neu<Y_Auftrag>();
   plane(auftrag, 4);  // the customer has taken his time
+  for (IBeleg* beleg : {&ohneTag, &auftrag}) Nimm(*beleg, Pos(angebot), 2);
+  EXPECT_EQ(getMonat(ohneTag), 3);
+  EXPECT_EQ(getMonat(auftrag), 4);
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
-  EXPECT_EQ(Pos(fertigung).GetLieferTermin().GetStart(), Y_Date(2027, 4, 5));
   plane(fertigung, 5);
-  EXPECT_EQ(Pos(fertigung).GetLieferTermin().GetStart(), Y_Date(2027, 5, 5));
-  EXPECT_EQ(Pos(auftrag).GetLieferTermin().GetStart(), Y_Date(2027, 4, 5));
+  EXPECT_EQ(getMonat(fertigung), 5);
 }
 
 TEST_F(Uebernahme, AnInvoiceDescribesItsPositionsInItsOwnForm) {
