@@ -53,15 +53,6 @@ bool CheckMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   return ok || YFail(error, L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
 }
 
-// Nobody knows which window a piece without an id was, and it would be charged.
-bool CheckGestrichene(const Y_AufmassPosData& posten, Y_Error& error) {
-  const auto istUnbekannt = [](const Y_AufmassStkData& stueck) {
-    return stueck.Aktion.IsDeleted() && stueck.StueckId.IsNull();
-  };
-  return !posten.Aktion.IsChanged() || std::ranges::none_of(posten.Stuecke, istUnbekannt) ||
-         YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"piece_id"});
-}
-
 // Where the tool leaves out what became of an item, the rest of it tells: a new one has no id, and a changed one has
 // pieces that are.
 void CompleteAktion(Y_AufmassPosData& posten, const Y_ExchangeItem& item) {
@@ -145,7 +136,7 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
     Posten& posten = alle.emplace_back();
     const bool gelesen = YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); });
     if (gelesen) CompleteAktion(posten, *item);
-    ok &= gelesen && CheckMasse(posten, GetError()) && CheckGestrichene(posten, GetError());
+    ok &= gelesen && CheckMasse(posten, GetError());
     for (Stueck& stueck : posten.Stuecke)
       for (Y_AddDataRef& ref : stueck.Refs) ref.SetFile(m_dateien.MakeName(ref.GetFile()));
   }

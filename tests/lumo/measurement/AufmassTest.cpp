@@ -106,9 +106,6 @@ TEST_F(Aufmass, AToolMayNoteOnlyWhichPiecesItHasMeasured) {
   for (const int posten : {0, 1}) geraet.Posten(posten).ExtractItemAlive(L"action");
   EXPECT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(auftrag.GetCountPositionen(), 3) << "that piece, the others in their old size, and a new window";
-
-  geraet.Markiere(0, 1, L"deleted").ExtractItemAlive(L"piece_id");
-  EXPECT_HAS(InBeleg(geraet), "YAPPFW_ERR_MISSING_XVALUE");
 }
 
 // The text still says "1000 x 1000 mm", and the sill is too short by now.
