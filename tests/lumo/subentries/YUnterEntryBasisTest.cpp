@@ -61,6 +61,7 @@ TEST_F(UnterEntryTest, PartsThatAreNotShownVanishWithTheirAccessory) {
   EXPECT_TRUE(rosette.IsVerborgen());
 
   zubehoer.SetPreisDarstellung(Unterdrueckt);
+  ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
   zubehoer.SetPreisDarstellung(Verrechnet);  // the screws cost what they did, but the rose was hidden by itself
   EXPECT_TRUE(schraube.IsVerrechnet());
   EXPECT_FALSE(rosette.IsVerrechnet());
