@@ -756,10 +756,12 @@ TEST_F(Vereinbarungen, WhoFillsAnInvoiceAgainHearsWhatItsOrderHasAgreedOnSince) 
   errors.Clear();
 }
 
-// The order costs 200.00 less 10 %, its invoices 100.00 and 90.00. A third one has no news.
+// The order costs 200.00 less 10 %, its invoices 100.00 and 90.00. A third one has no news, and neither has one behind
+// an invoice with the customer's discount in its prices.
 TEST_F(Vereinbarungen, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBeforeHadNotYet) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 4, 100);
+  AddPosition(auftrag, 4, 100).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -5);
   for (const int nummer : {1, 2, 3, 4}) {
     if (nummer == 3) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
     auto& rechnung = Neu<Y_Rechnung>();
@@ -767,6 +769,7 @@ TEST_F(Vereinbarungen, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBeforeH
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), nummer == 3) << GetMeldungen();
     errors.Clear();
+    ASSERT_TRUE(nummer != 1 || rechnung.VerrechneKundenRabatt(inDiePreise, nullptr));
   }
 }
 

@@ -218,7 +218,8 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
   const auto istNeu = [&](const ISumTabEntry* zeile) {
     if (zeile->IsAbsolut() || !rechnung.GetSummenDaten()->pFindKey(zeile->GetKid())) return false;
     const ISumTabEntry* const dort = vorige->GetSummenDaten()->pFindKey(zeile->GetKid());
-    if (!dort || !IsVereinbart(*dort)) return IsVereinbart(*zeile);
+    const bool galtSchon = dort && (dort->IsVerrechnet() || IsVereinbart(*dort));
+    if (!galtSchon) return IsVereinbart(*zeile);
     return !zeile->IsVariabel() && dort->GetZuschlagPrz() != zeile->GetZuschlagPrz();
   };
   if (std::ranges::any_of(*auftrag.GetSummenDaten(), istNeu))
