@@ -16,7 +16,6 @@
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YQuendObjInfo.h"
-#include "platform/core/YMakeString.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YWaehrung.h"
@@ -56,11 +55,6 @@ void FolgeMwstSettings(Y_ID& key2, const Y_MwstSettings* vorher, const Y_MwstSet
   Y_ID erster;
   key2 = Y_KidFactory::GetKidKeinenEintrag();
   Y_BelegManager::GetResultingMwstSettings(settings, erster, key2, NoError());
-}
-
-// An offset entry notes the keys that it had before. What else is noted has nothing to do with VAT.
-void VergissEigeneMwst(Y_LStringW& notiz) {
-  if (StringToTokenList(notiz, L'\n').Anzahl() > 1) notiz = {};
 }
 
 }  // namespace
@@ -484,14 +478,14 @@ Y_PictureHolder& Y_PosTabEntryBasis<Face>::GetPictureForChange() {
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetMwst(const Y_ID& kid) {
   if (kid == m_mwstKey) return;
-  VergissEigeneMwst(m_reserveText);
+  m_reserveText = {};  // the keys that it had before it was offset
   ChangeMwstTo(kid, m_mwst2Key);
 }
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetMwst2(const Y_ID& kid) {
   if (kid == m_mwst2Key) return;
-  VergissEigeneMwst(m_reserveText);
+  m_reserveText = {};
   ChangeMwstTo(m_mwstKey, kid);
 }
 

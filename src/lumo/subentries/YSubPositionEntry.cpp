@@ -58,24 +58,12 @@ void Y_SubPositionEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
     if (entry->IsVerrechnet()) GiveMwst(*entry);
 }
 
-// Hiding and suppressing are passed on. What was offset comes back with the accessory, but not what was hidden by
-// itself: only the former keeps a note while it is hidden, where an offset entry notes its own VAT keys.
+// Hiding and suppressing are passed on; going back is not.
 bool Y_SubPositionEntry::ChangePreisDarstellungTo(const Y_AtZubehoerPreisDarst& darstellung) {
-  constexpr Y_LStringW s_mitZubehoer = L"*";
   if (!Y_UnterEntryBasis::ChangePreisDarstellungTo(darstellung)) return false;
-  const bool verborgen = darstellung.IstVerborgen() || darstellung.IstUnterdrueckt();
-  for (IFolgeZubehoerEntry* entry : m_folgeZubehoere) {
-    Y_LStringW& notiz = entry->GetDaten().m_reserveText;
-    if (verborgen && !entry->IsAusgewiesen()) {
-      const bool kehrtZurueck = entry->IsVerrechnet() || notiz == s_mitZubehoer;
-      entry->SetPreisDarstellung(darstellung.Get());
-      if (kehrtZurueck) notiz = s_mitZubehoer;
-    } else if (!verborgen && notiz == s_mitZubehoer) {
-      notiz = {};
-      if (entry->IsVerborgen() || entry->IsUnterdrueckt())
-        entry->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
-    }
-  }
+  if (!darstellung.IstVerborgen() && !darstellung.IstUnterdrueckt()) return true;
+  for (IFolgeZubehoerEntry* entry : m_folgeZubehoere)
+    if (!entry->IsAusgewiesen()) entry->SetPreisDarstellung(darstellung.Get());
   return true;
 }
 

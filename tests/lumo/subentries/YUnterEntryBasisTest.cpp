@@ -59,15 +59,6 @@ TEST_F(UnterEntryTest, PartsThatAreNotShownVanishWithTheirAccessory) {
   EXPECT_TRUE(rosette.IsAusgewiesen());
   rosette.SetInternesZubhoer(true);
   EXPECT_TRUE(rosette.IsVerborgen());
-
-  zubehoer.SetPreisDarstellung(Unterdrueckt);
-  ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
-  zubehoer.SetPreisDarstellung(Verrechnet);  // the screws cost what they did, but the rose was hidden by itself
-  EXPECT_TRUE(schraube.IsVerrechnet());
-  EXPECT_FALSE(rosette.IsVerrechnet());
-  schraube.SetPreisDarstellung(Verborgen);
-  for (const Y_LStringW& darstellung : {Verborgen, Einzeln}) zubehoer.SetPreisDarstellung(darstellung);
-  EXPECT_TRUE(schraube.IsVerborgen());
 }
 
 TEST_F(UnterEntryTest, OffsetItIsTaxedLikeItsOwnerAndGetsItsOwnKeyBackWhenItIsShownAgain) {
