@@ -60,7 +60,7 @@ template <class Base>
 bool Y_ZubehoerKind<Base>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
   const bool warOption = this->m_posArt->IsOption();
   if (!Y_ArtikelKind<Base>::ChangePosArtTo(std::move(art))) return false;
-  m_kehrtZurueck = warOption && !m_summiert && !this->m_posArt->IsOption();
+  m_kehrtZurueck = (warOption || m_kehrtZurueck) && !m_summiert && !this->m_posArt->IsOption();
   return true;
 }
 

@@ -873,7 +873,7 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
   const auto nimmZurueck = [&] {
     Update(klein);
     EXPECT_EQ(Summe(), 330 + 3 * 37.60);
-    ASSERT_TRUE(klein.ResetPosArt());
+    ASSERT_TRUE(klein.ResetPosArt() && klein.ResetPosArt());  // once more changes nothing
     Update(klein);
     EXPECT_EQ(Summe(), gesamt);
     EXPECT_EQ(Menge(&summe), 5);  // and taxed there
