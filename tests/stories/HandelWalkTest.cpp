@@ -241,9 +241,11 @@ class HandelWalk : public testing::TestWithParam<unsigned> {};
 
 TEST_P(HandelWalk, ComesToTheSameInEveryWay) {
   const std::string gerade = Handel(GetParam(), Weg::Gerade).Abwickeln();
-  for (int weg = 1; weg <= int(Weg::UeberAbrufe); ++weg)
-    if (const std::string anders = Handel(GetParam(), Weg(weg)).Abwickeln(); !anders.empty())
-      EXPECT_EQ(anders, gerade) << "way " << weg;
+  for (int weg = 1; weg <= int(Weg::UeberAbrufe); ++weg) {
+    const std::string anders = Handel(GetParam(), Weg(weg)).Abwickeln();
+    if (anders.empty()) continue;
+    EXPECT_EQ(anders, gerade) << "way " << weg;
+  }
 }
 INSTANTIATE_TEST_SUITE_P(, HandelWalk, testing::Range(0u, 8u));
 }  // namespace
