@@ -74,8 +74,10 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
   const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
   if (!entries.empty() && std::ranges::none_of(entries, isOfKind)) return Y_EntrySteps::ReportNotFound(kind, front());
   const Y_Kid_Array ids = *this;
+  const bool vonZubehoeren = summe.IsSumZubehoerEntry() || summe.IsSumFolgeZubehoerEntry();
   for (std::size_t i = 0; i < entries.size(); ++i) {
-    if (!isOfKind(entries[i])) {
+    // An accessory that somebody has set apart is paid for in its position.
+    if (!isOfKind(entries[i]) || (vonZubehoeren && !entries[i]->IsSummiertesZubehoer())) {
       Remove(ids[i]);
       continue;
     }

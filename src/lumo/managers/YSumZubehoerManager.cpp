@@ -204,13 +204,17 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
 bool Self::PasseZuSummen(IPositionEntry& position) {
   const bool istOption = position.IsAlternativ() || position.IsBedarf();
   bool ok = true;
+  if (auto* const geaenderte = dynamic_cast<Y_SumZubehoerEntry*>(&position); geaenderte && !istOption)
+    for (IPosTabEntry* entry : geaenderte->GetBezug().Find(*m_posTab))  // an option as well, it kept those of others
+      if (IPositionEntry* const owner = entry ? YPositionVon(*entry) : nullptr; owner && !YZaehlt(*owner))
+        ok &= PasseZuSummen(*owner);
   for (IZubehoerEntry* entry : *position.GetZubehoerListe()) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     if (!zubehoer || zubehoer->GetSumZubId().IsNull()) continue;
     auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
     if (!summe) continue;
     if (!zubehoer->IsSummiertesZubehoer()) {
-      if (zubehoer->TakeRueckkehr() && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe))
+      if (!istOption && zubehoer->TakeRueckkehr() && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe))
         ok &= InitSumZubehoerRef(zubehoer, summe);
     } else if (istOption && YZaehlt(*summe)) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe) && zubehoer->SetSummiert(false, summe->GetKid());

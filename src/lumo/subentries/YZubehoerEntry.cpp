@@ -5,6 +5,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/managers/YZubehoerEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 
 Y_ZubehoerEntry::Y_ZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ZubehoerKind(kid, owner) {
@@ -24,6 +25,7 @@ bool Y_ZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
 bool Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung() const {
   if (!Y_ZubehoerKind::CanBeUsedForSummierteDarstellung()) return false;
   if (m_intern || IsUnterdrueckt() || IsVerborgen()) return false;
+  if (m_owner && !YZaehlt(*m_owner)) return false;  // no sum counts what stands below an option
   return !m_folgeZubehoere.Any(&IPosTabEntry::IsAlternativ) && !m_folgeZubehoere.Any(&IPosTabEntry::IsBedarf) &&
          !m_folgeZubehoere.Any(&IPosTabEntry::DependsOnVermassung);
 }

@@ -37,6 +37,7 @@ bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
   if (summiert == m_summiert && summe == m_summe) return true;
   const bool warSummiert = std::exchange(m_summiert, summiert);
   m_summe = summe;
+  m_kehrtZurueck = false;
   if (!summiert) {
     if (warSummiert) DetachArtFromSumme();
     Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);

@@ -13,6 +13,7 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosForSumPosTabEntryFinder.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
 #include "lumo/postab/YZubehoerForSumZubehoerFinder.h"
 #include "lumo/postab/YZubehoerForSumZubehoerVergleicher.h"
@@ -440,13 +441,16 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, LeaveAnAccessoryAloneThatWasTakenOutInTheCopyOfAnEditor) {
+TEST_F(Sums, LeaveAnAccessoryAloneThatWasTakenOutInTheCopyOfAnEditorOrInTheTable) {
   const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   auto kopie = gross.CreateCopy(posTab);
   ASSERT_TRUE(kopie->FindZubehoer(griff2.GetKid())->ResetSummiertesZubehoer() &&
               posTab->UpdateAt(PosOf(gross), std::move(kopie)));
   EXPECT_EQ(Menge(&griffe), 2);
   EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(griff1.ResetSummiertesZubehoer());
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), 0);
 }
 
 TEST_F(Sums, HearOfWhatWasChangedInACopyAlsoWhenTheLineItselfTakesItOver) {
@@ -884,6 +888,38 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
               klein.ExchangeZubehoer(griff1.GetKid(), griff1.CreateCopy(&klein)));
   nimmZurueck();
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, LeaveAloneTheHandleThatIsSoldWithoutItsScreen) {
+  const auto setze = [&](IPosTabEntry& entry, std::unique_ptr<Y_PosTabEntryArt> art) {
+    ASSERT_TRUE(entry.SetPosArt(std::move(art)));
+    Update(*YPositionVon(entry));
+  };
+  for (const bool vorher : {false, true}) {
+    Y_SumZubehoerEntry* summe = vorher ? &AddSumme(griff2) : nullptr;
+    setze(klein, std::make_unique<Y_PosTabEntryArtBedarf>());
+    setze(griff1, std::make_unique<Y_PosTabEntryArtStandard>());
+    EXPECT_EQ(Summe(), gesamt - 160);
+    if (!summe) summe = &AddSumme(griff2);
+    EXPECT_EQ(Summe(), gesamt - 160);
+    setze(klein, std::make_unique<Y_PosTabEntryArtStandard>());
+    EXPECT_EQ(Summe(), gesamt);
+    EXPECT_EQ(Menge(summe), vorher ? 5 : 3);
+    ASSERT_TRUE(posTab->RemoveAt(PosOf(*summe)));
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, ThatAreSoldAfterAllLeaveTheHandlesOfAnOptionToIt) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  for (IPositionEntry* const position : std::initializer_list<IPositionEntry*>{&summe, &klein}) {
+    ASSERT_TRUE(position->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    Update(*position);
+  }
+  ASSERT_TRUE(summe.ResetPosArt());
+  Update(summe);
+  EXPECT_EQ(Summe(), gesamt - 2 * 117.60);
+  EXPECT_EQ(griff1.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * 37.60)) << "who chooses the screen pays for it";
 }
 
 TEST_F(Sums, AnAccessoryIsNoOptionByItself) {
