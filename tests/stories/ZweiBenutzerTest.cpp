@@ -78,7 +78,7 @@ TEST_F(ZweiBenutzer, ADownPaymentGetsNoAmountBehindTheFinalInvoiceOfAnotherUser)
 }
 
 // The contract was begun before, and the order is read only after it has taken the window. So may be the invoice.
-TEST_F(ZweiBenutzer, NoInvoiceBillsAWindowThatAnotherUserHasPutIntoAContractMeanwhile) {
+TEST_F(ZweiBenutzer, AnInvoiceLeavesOutTheWindowThatAnotherUserHasPutIntoAContractMeanwhile) {
   for (const bool istBegonnen : {false, true}) {
     IBeleg &auftrag = Neu<Y_Auftrag>(), &vertrag = Neu(L"Y_Vertrag");
     AddPosition(auftrag, 2, 100);
@@ -93,12 +93,16 @@ TEST_F(ZweiBenutzer, NoInvoiceBillsAWindowThatAnotherUserHasPutIntoAContractMean
     IBeleg &seinAuftrag = GetBeleg(auftrag.GetKid()),
            &rechnung = istBegonnen ? GetBeleg(begonnene) : Neu(L"Y_Rechnung");
     Nimm(rechnung, Pos(seinAuftrag), 2, &IPositionEntry::GetAnRechnungUebergebbareStk);
-    for (IBeleg* beleg : {&seinAuftrag, &rechnung}) ASSERT_TRUE(dort->UpdateBeleg(beleg->GetKid(), beleg));
-    EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())),
-                                      Y_Kid_Set(std::array{Y_ID(seinAuftrag.GetKid()), Y_ID(rechnung.GetKid())})));
-    EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_STUECKE_IM_VERTRAG")) << GetMeldungen();
     errors.Clear();
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(100));
+    for (IBeleg* beleg : {&seinAuftrag, &rechnung}) ASSERT_TRUE(dort->UpdateBeleg(beleg->GetKid(), beleg));
+    EXPECT_TRUE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())),
+                                     Y_Kid_Set(std::array{Y_ID(seinAuftrag.GetKid()), Y_ID(rechnung.GetKid())})) &&
+                dort->Save())
+        << GetMeldungen();
     vorgang = hier;
+    ASSERT_TRUE(vorgang->Reload());
   }
 }
 

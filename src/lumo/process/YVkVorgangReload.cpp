@@ -98,8 +98,7 @@ class Abgleich {
   bool IsPossible() const {  // false: the reason has been reported
     const auto fits = [&](const Geaenderter& bleibt) {
       return FitsVorgang(*bleibt.ref) && HasBezuege(bleibt) && HasBeteiligte(bleibt) && IsUnverwendet(bleibt) &&
-             IsEinzigeAbrechnung(bleibt) && HatEigeneStuecke(*bleibt.ref) && FitsNeue(*bleibt.ref) &&
-             IsSpeicherbar(*bleibt.ref);
+             IsEinzigeAbrechnung(bleibt) && FitsNeue(*bleibt.ref) && IsSpeicherbar(*bleibt.ref);
     };
     return std::ranges::all_of(m_behaltene, fits) && KennenSchlussRechnungenAlles();
   }
@@ -267,31 +266,6 @@ class Abgleich {
       if (hier.Contains(auftrag) && !dort.Contains(auftrag) && nennt(andere, auftrag, m_other) &&
           !nennt(YFindRef(m_own, andere->GetKid()), auftrag, m_own))  // else it was known here
         return Refuse(L"ERR_LUMO_BELEG_NICHT_DANEBEN", *rechnung, *andere);
-    }
-    return true;
-  }
-
-  // A window is in a contract or in an invoice, also when one of them was begun before and has taken it since.
-  bool HatEigeneStuecke(const Ref& bleibt) const {
-    const auto getStuecke = [](const IBeleg* beleg) {
-      std::set<Y_ID> stuecke;
-      if (beleg)
-        for (const IPositionEntry* position : *beleg->GetPositionsDaten())
-          if (position->GetPosState())
-            for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
-              if (stueck.IsAusVorgUebernommen()) stuecke.insert(stueck.GetVorgKid().ToKid());
-      return stuecke;
-    };
-    const bool istVertrag = bleibt.GetBelegArt().IstVertrag();
-    if (bleibt.IsDeleted() || !(istVertrag || bleibt.GetBelegArt().IstRechnung())) return true;
-    std::set<Y_ID> neue = getStuecke(GetBeleg(m_own, bleibt.GetKid()));
-    for (const Y_ID& kid : getStuecke(GetBeleg(m_other, bleibt.GetKid()))) neue.erase(kid);
-    const auto istNeu = [&](const Y_ID& kid) { return neue.contains(kid); };
-    for (const Ref* anderer : m_other.GetStatusIterator()) {
-      const Y_AtVKBelegArt art = anderer->GetBelegArt();
-      if ((istVertrag ? art.IstRechnung() : art.IstVertrag()) && !Find(m_behaltene, anderer->GetKid()) &&
-          std::ranges::any_of(getStuecke(GetBeleg(m_other, anderer->GetKid())), istNeu))
-        return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", bleibt, *anderer);
     }
     return true;
   }

@@ -77,8 +77,6 @@ const IPositionEntry* FindSummeUeber(const IPositionEntry& position) {
 // The pieces of an order or of a delivery note that the order has given to a contract.
 std::set<Y_ID> GetVertragsStuecke(const IBeleg& quelle, const IPositionEntry& position) {
   constexpr auto imVertrag = &Y_StueckStatus::IsAnVertragUebergeben;
-  const Y_ID auftrag = quelle.IsLieferschein() ? position.GetVorgaengerBelegId() : quelle.GetKid();
-  if (!Y_VorgangManager::IsBelegInVertragUebergeben(quelle.GetVorgang(), auftrag)) return {};
   if (!quelle.IsLieferschein()) return GetStuecke(position, imVertrag);
   const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(&position);
   return bestellte ? GetStueckeAus(*bestellte, imVertrag, position) : std::set<Y_ID>();
