@@ -6,6 +6,7 @@
 #include "lumo/documents/YBelegTeil.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YJedeEinmal.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
@@ -247,7 +248,8 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   GetSummenDaten()->RemoveAll();                          // else each discount would count twice
   GetPositionsDaten()->SetStaticMode(m_art.posTabModes);  // which the item does not tell
   if (!YReadObject(item, L"positionen", *GetPositionsDaten(), info) ||
-      !YReadObject(item, L"summen", *GetSummenDaten(), info))
+      !YReadObject(item, L"summen", *GetSummenDaten(), info) ||
+      !YIsJedeEinmal(*GetSummenDaten(), &ISumTabEntry::GetKurzBez))
     return false;
 
   Y_LStringW className = Y_Zahlung::StaticClassName();

@@ -1,4 +1,5 @@
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YJedeEinmal.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -61,10 +62,8 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
     RemoveAll();
     if (!YRowsFromItem(m_entries, *liste, info, Y_PosTabEntryFactory::CreatePositionFromExchangeContainer, this))
       return false;
-    std::set<Y_ID> kids;  // by which later documents take over its pieces
-    for (const IPositionEntry* entry : m_entries)
-      if (!kids.insert(entry->GetKid()).second)
-        return YReportError(L"YSTORE_ERR_EXISTS", {entry->GetPosNbr().ToString()});
+    if (!YIsJedeEinmal(m_entries, [](const IPositionEntry& entry) { return entry.GetPosNbr().ToString(); }))
+      return false;
     Y_SumZubehoerManager(this).GiveSummenPreise();
     return true;
   });

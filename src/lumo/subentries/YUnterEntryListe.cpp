@@ -5,6 +5,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YJedeEinmal.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -357,7 +358,8 @@ template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::FromExchangeItem(const Y_ExchangeItemSequence& sequence, Owner* owner,
                                                        Y_ExchangeContainerInfo* info) {
   RemoveAll();
-  return YRowsFromItem(*this, sequence, info, Fabrik<Entry>::FromItem, owner);
+  return YRowsFromItem(*this, sequence, info, Fabrik<Entry>::FromItem, owner) &&
+         YIsJedeEinmal(*this, &IPosTabEntry::GetArtikelNr);
 }
 
 template class Y_UnterEntryListe<IZubehoerEntry, IPositionEntry>;

@@ -20,6 +20,7 @@
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YBelegBackup.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YMessage.h"
@@ -462,6 +463,28 @@ TEST_F(Beleg, ReadsAnItemBesideADocumentWithoutAnId) {
   ASSERT_TRUE(vorgang->InsertBeleg(Y_BelegFactory::CreateBelegByClassName(vorgang, L"Y_Angebot"), false));
   ASSERT_TRUE(angebot.FromExchangeItem(&item)) << GetMeldungen();
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(238));
+}
+
+// Each would be charged twice: a shutter, a handle and a discount.
+TEST_F(Beleg, RefusesAnItemThatNamesALineTwice) {
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = AddKonstruktion(angebot, {.mitRollladen = true});
+  ASSERT_TRUE(fenster.AppendZubehoer(Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster)));
+  AddKundenRabatt(angebot);
+  const auto zeile = [](Y_ExchangeItemClass& item) {
+    return item.GetItemSequence(L"positionen.positionsliste")->GetItemClassByIdx(0)->GetExchangeItemClass();
+  };
+  const std::function<Y_ExchangeItemSequence*(Y_ExchangeItemClass&)> listen[] = {
+      [&](auto& item) { return zeile(item)->GetItemSequence(L"posergaenzungsliste"); },
+      [&](auto& item) { return zeile(item)->GetItemSequence(L"zubehoerliste"); },
+      [&](auto& item) { return item.GetItemSequence(L"summen.summenliste"); }};
+  for (const auto& finde : listen) {
+    Y_ExchangeItemClass item = Item(angebot);
+    Y_ExchangeItemSequence& liste = *finde(item);
+    liste.AddItem(liste.GetItemByIdx(0)->CreateCopy());
+    EXPECT_FALSE(angebot.FromExchangeItem(&item));
+    EXPECT_TRUE(Gemeldet(L"YSTORE_ERR_EXISTS"));
+  }
 }
 
 TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
