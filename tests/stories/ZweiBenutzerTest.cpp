@@ -136,6 +136,30 @@ TEST_F(ZweiBenutzer, WhoHasBoughtOrBilledWhatAnotherUserHasTooHearsItWhenHeFetch
   }
 }
 
+// 238.00 would be charged twice. The first to save has his way, whichever it is.
+TEST_F(ZweiBenutzer, ARefundIsNotWithdrawnByOneUserAndBilledAnewByTheOther) {
+  for (const Y_LStringW& grund : Y_String_Array{L"ERR_LUMO_BEZUG_GEAENDERT", L"ERR_LUMO_BEZUG_VERWENDET"}) {
+    IBeleg& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    const Y_ID alte = rechnung.GetKid(), erstattung = Folge(L"Y_Gutschrift", rechnung).GetKid();
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+    vorgang = grund == L"ERR_LUMO_BEZUG_GEAENDERT" ? hier : dort;
+    IBeleg& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&GetBeleg(erstattung), {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(alte)));
+    ASSERT_TRUE((vorgang == hier ? dort : hier)->DeleteBeleg(erstattung) && dort->Save());
+    vorgang = hier;
+    EXPECT_FALSE(hier->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())),
+                                      Y_Kid_Set(std::array{Y_ID(neue.GetKid()), erstattung, alte})));
+    EXPECT_TRUE(errors.Has(grund)) << GetMeldungen();
+    errors.Clear();
+    ASSERT_TRUE(hier->Reload());
+  }
+}
+
 // An order is billed in a chain or in the others, or with another order that is delivered together with it: in both,
 // its freight would be charged twice without a word.
 TEST_F(ZweiBenutzer, NoInvoiceStaysBesideWhatBillsTheOrderOtherwiseForTheOtherUser) {

@@ -75,9 +75,12 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
 }
 
 void YCheckZweimalNeuBerechnet(const IBeleg& beleg) {
-  const IBeleg& erste = YGetErsteRechnung(beleg);
-  if (&erste == &beleg) return;
-  const Y_ID erstattete[] = {erste.GetKid(), beleg.GetSummenDaten()->GetHerkunftsBelegId().ToKid()};
-  if (!YGetTeile(*beleg.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), erstattete).empty())
-    YCheckErstattungZurueckgenommen(beleg);
+  if (!YGetNeuBerechnete(beleg).empty()) YCheckErstattungZurueckgenommen(beleg);
+}
+
+std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung) {
+  const IBeleg& erste = YGetErsteRechnung(rechnung);
+  if (&erste == &rechnung) return {};
+  const Y_ID erstattete[] = {erste.GetKid(), rechnung.GetSummenDaten()->GetHerkunftsBelegId().ToKid()};
+  return YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), erstattete);
 }
