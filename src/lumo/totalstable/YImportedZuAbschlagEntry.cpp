@@ -14,11 +14,12 @@ bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y
     if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(keys, daten, error)) return false;
     m_klasse = daten->GetName();
     Y_Currency ausgang, zuschlag;
-    if (!YReadRequired(*daten, L"aus_betr", ausgang, &error) || !YReadRequired(*daten, L"zusch_betr", zuschlag, &error))
-      return false;
     YReadValue(*daten, L"kurzbez", m_kurzBez);
     YReadValue(*daten, L"is_absolut", m_absolut);
     YReadValue(*daten, L"is_abschlag", m_abschlag);
+    if (m_absolut) YReadValue(*daten, L"aus_betr", ausgang);  // only a percentage needs to know what it is taken from
+    else if (!YReadRequired(*daten, L"aus_betr", ausgang, &error)) return false;
+    if (!YReadRequired(*daten, L"zusch_betr", zuschlag, &error)) return false;
     const bool mitText =
         Y_TransferDatenBasis::ImportiereLangText(m_druckText, GetMandantenIsoSprachCode(), daten, error);
     const auto gpAusgang = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), ausgang);

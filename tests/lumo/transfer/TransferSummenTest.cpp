@@ -37,6 +37,7 @@ TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
   rabatt.SetItem(L"zusch_betr", X_Currency());  // it would take nothing off
   EXPECT_FALSE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(Summen().CreateCopy(nullptr).get(), {}));
   rabatt.SetItem(L"zusch_betr", betrag);
+  zeilen.GetItemClassByIdx(1)->GetExchangeItemClass()->SetItem(L"aus_betr", X_Currency());  // 40.00 are 40.00
   ASSERT_TRUE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(gelesen.get(), {}));
   ASSERT_TRUE(Y_SumTabTransferDatenPruefer(0, nullptr).DoWork(gelesen.get(), geprueft.get(), {}));
   ASSERT_TRUE(beleg->SetSummen(std::move(geprueft)) && beleg->AktualisiereAlles());
