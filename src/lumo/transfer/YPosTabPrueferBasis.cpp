@@ -17,6 +17,7 @@
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/transfer/YPosTabEinleserBasis.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
@@ -207,6 +208,9 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
         istTyp ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_NOT_FOUND_KEY") : Y_LStringW(L"ERR_INPUTSVC_FIND_ARTIKEL"), {key});
     return YFail(log, error);
   }
+  // What it costs depends on how it is built, and a plain line does not tell that.
+  if (bool technisch = false; !entry.IsTechnikEntry() && YReadValue(*stammdaten, L"technik", technisch) && technisch)
+    return YFail(log, L"ERF_ERR_IMPORT_OHNE_TECHNIK", {key});
   const bool ok = RegisterTechnikData(entry, *stammdaten, log);
   const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);
   // Where the data come from decides which of them the master data replace.

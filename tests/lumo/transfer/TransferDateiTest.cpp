@@ -126,6 +126,13 @@ TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   eingang->GetNotiz().GetText(notiz, NoError());
   for (const char* teil : {"Auftrag B-1", "Kundennummer: K-100", "Anna Berger"})
     EXPECT_NE(notiz.ToUtf8().find(teil), std::string::npos) << notiz.ToUtf8();
+
+  typen[L"DK"] = L"ROLLO";  // which the receiver builds to measure: its price for one square metre is none for this
+  settings.SetKonstruktionsNummern(typen);
+  const auto anderer = Empfange(Sende(ausgang, settings));
+  ASSERT_TRUE(anderer) << GetGruende();
+  EXPECT_TRUE(anderer->GetPositionsDaten()->pFirst()->IsImported());
+  EXPECT_NE(GetMeldungen().find("ist hier ein technischer Artikel"), std::string::npos) << GetMeldungen();
 }
 
 TEST_F(TransferDatei, AnAgreedTotalArrivesAsItWasSent) {
