@@ -75,6 +75,13 @@ TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
     EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
     Y_PositionsListe zeile;
     zeile.AddTail(&quelle);
+    // Another supplier has agreed on nothing: 30.00 each, where no other price is typed.
+    auto &kopien = Neu<Y_AusgehendeBestellung>(), &gelesene = Neu<Y_AusgehendeBestellung>();
+    Y_ExchangeItemClass datei(bestellung.ClassName());
+    ASSERT_TRUE(kopien.KopierePositionen(zeile, {}) && bestellung.ToExchangeItem(&datei) &&
+                gelesene.ImportierePositionenAusXML(&datei, nullptr));
+    for (const IBeleg* andere : {&kopien, &gelesene})
+      EXPECT_EQ(andere->GetBelegPositionsSumme(Mandant), Betrag(3 * (listenPreis == 0 ? 30 : listenPreis)));
     ASSERT_TRUE(bestellung.KopierePositionen(zeile, {}));
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(20));
   }
