@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YSumZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -74,14 +75,18 @@ bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { 
 
 bool Y_SumZubehoerEntry::AktualisiereMengen() { return AddUp<Y_ZubehoerEntry>(); }
 
-// A window may be billed without the sum.
+// A window may be billed without the sum. One that is an option has its accessories in it again once it is sold.
 void Y_SumZubehoerEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
   Y_ZubehoerSumme::ChangeMwstTo(mwst, mwst2);
   if (!m_posTab) return;
-  for (IPosTabEntry* const entry : m_bezug.Find(*m_posTab))
-    if (const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-        zubehoer && zubehoer->IsSummiertesZubehoer() && zubehoer->GetSumZubId() == X_Id(m_kid))
-      GiveMwst(*entry);
+  for (IPositionEntry* const position : *m_posTab) {
+    const bool option = position->IsAlternativ() || position->IsBedarf();
+    for (IZubehoerEntry* const entry : *position->GetZubehoerListe())
+      if (const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+          zubehoer && zubehoer->GetSumZubId() == X_Id(m_kid) &&
+          (zubehoer->IsSummiertesZubehoer() || (option && zubehoer->IsAusgewiesen())))
+        GiveMwst(*entry);
+  }
 }
 
 bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {

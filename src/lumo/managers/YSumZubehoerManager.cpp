@@ -57,15 +57,18 @@ Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
   return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
 }
 
-// Can it join, and would neither get a part that it lacks nor lose one?
+// Can it join, and would neither get a part that it lacks nor lose one, nor cost anything else?
 bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
-  const auto getTeile = [](const auto& liste) {
-    std::multiset<Y_LStringW> artikel;
-    for (const IPosTabEntry* teil : liste) artikel.insert(teil->GetArtikelNr());
-    return artikel;
+  const auto getPreis = [](const IPosTabEntry& entry) {
+    return Y_Currency::FromDouble(entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
+  };
+  const auto getTeile = [&](const auto& liste) {
+    std::multiset<std::pair<Y_LStringW, Y_Currency>> teile;
+    for (const IPosTabEntry* teil : liste) teile.emplace(teil->GetArtikelNr(), getPreis(*teil));
+    return teile;
   };
   return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
-         summe.CanSum(zubehoer, NoError()) &&
+         getPreis(zubehoer) == getPreis(summe) && summe.CanSum(zubehoer, NoError()) &&
          getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
 }
 

@@ -922,6 +922,21 @@ TEST_F(Sums, ThatAreSoldAfterAllLeaveTheHandlesOfAnOptionToIt) {
   EXPECT_EQ(griff1.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * 37.60)) << "who chooses the screen pays for it";
 }
 
+TEST_F(Sums, AnOptionCostsWhatWasOfferedAlsoWhenTheyHaveAnotherPriceByThen) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(klein.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(klein);
+  bool changed = false;
+  ASSERT_TRUE(summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(40), changed));
+  summe.SetMwst(Stammdaten::Mwst7);
+  Update(summe);
+  ASSERT_TRUE(klein.ResetPosArt());
+  Update(klein);
+  EXPECT_EQ(Summe(), 693.30);                           // three screens with the new price, two with what was offered
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);  // as it would be in the sum
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, AnAccessoryIsNoOptionByItself) {
   AddSumme(griff1);
   const auto kopie = griff1.CreateCopy(&klein);
