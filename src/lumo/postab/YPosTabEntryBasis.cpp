@@ -598,8 +598,7 @@ template <class Face>
 Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const {
   if (this->IsVkUnterdrueckt()) return {};
   Y_Preis preis = Preise(ansicht).Stueck;
-  const double jeEinheit = m_artikelPreis.GetGrundPreis(ansicht).ToDouble() + YGetRest(m_artikelPreis, ansicht);
-  preis.SetValue(jeEinheit * GetMenge().GetValue());
+  preis.SetValue(m_artikelPreis.GetKorrGrundPreis(ansicht) * GetMenge().GetValue());
   return preis;
 }
 

@@ -9,15 +9,14 @@
 namespace {
 bool IsGleich(const Y_Waehrung* a, const Y_Waehrung* b) { return a && b ? a->IsEqualTo(*b) : a == b; }
 
-// An article price that was agreed, unrounded: it may be that of one of a thousand screws. Where the percentages lead
-// to it, the basic price between them stays too: going back from a rounded price may miss it.
-void SetAngepassten(Y_PreisKette& kette, double preis, double rabattProzentIntern) {
-  if (kette.AlsPreis(preis).GetValue() == kette.ArtikelPreis) {
-    kette.KorrArtikelPreis = preis;
-    return;
-  }
-  kette.ChangeArtikelPreisTo(preis);
-  kette.RabattProzentIntern = rabattProzentIntern;
+// What was agreed, unrounded: it may be the price of one of a thousand screws. Where the percentages lead to an article
+// price, the basic price between them stays too: going back from a rounded price may miss it.
+void SetAngepassten(Y_PreisKette& kette, const Y_PreisWerte& vereinbart) {
+  const double preis = vereinbart.KorrArtikelPreis;
+  if (!vereinbart.KorrGrundPreis.IsNull()) kette.SetKorrGrundPreis(vereinbart.KorrGrundPreis.GetValue());
+  else if (kette.AlsPreis(preis).GetValue() == kette.ArtikelPreis) kette.SetKorrArtikelPreis(preis);
+  else kette.ChangeArtikelPreisTo(preis);
+  kette.RabattProzentIntern = vereinbart.RabattProzentIntern;
 }
 }  // namespace
 
@@ -31,6 +30,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   if (&other == this) return *this;
   const Y_Waehrung* const waehrung = m_mandant.Waehrung;
   m_preisBasis = other.m_preisBasis ? other.m_preisBasis->CreateCopy(waehrung) : nullptr;
+  m_getippteBasis = other.m_getippteBasis ? other.m_getippteBasis->CreateCopy(waehrung) : nullptr;
   m_auswerteBasis = other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr;
   m_stocksvcRabGruppe = other.m_stocksvcRabGruppe;
   m_rabattGruppenId = other.m_rabattGruppenId;
@@ -60,6 +60,7 @@ void Y_ArtikelPreis::BindBasen() {
       basis->SetWaehrung(m_mandant.Waehrung);
   };
   bind(m_preisBasis.get());
+  bind(m_getippteBasis.get());
   bind(m_auswerteBasis.get());
 }
 
@@ -128,9 +129,15 @@ bool Y_ArtikelPreis::ConvertPreise(const Y_PreisWerte& mandant, Y_PreisKette& gp
 // The percentages are the company's.
 bool Y_ArtikelPreis::ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
   if (!Y_PreisKette{mandant, m_mandant.Waehrung}.IsAngepasst()) return true;
-  const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
-  if (preis) SetAngepassten(gp, *preis, mandant.RabattProzentIntern);
-  return preis.has_value();
+  const bool mitGrundPreis = !mandant.KorrGrundPreis.IsNull();
+  Y_PreisWerte vereinbart = mandant;
+  const auto preis = BerechneConvertiertenPreis(
+      Y_LumoAnsicht::Mandant(), mitGrundPreis ? mandant.KorrGrundPreis.GetValue() : mandant.KorrArtikelPreis);
+  if (!preis) return false;
+  if (mitGrundPreis) vereinbart.KorrGrundPreis = *preis;
+  else vereinbart.KorrArtikelPreis = *preis;
+  SetAngepassten(gp, vereinbart);
+  return true;
 }
 
 bool Y_ArtikelPreis::ConvertGp() {
@@ -187,6 +194,7 @@ Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
     kette.RabattProzentIntern = preis.RabattProzentIntern;
     kette.RabattProzentExtern = preis.RabattProzentExtern;
     kette.KorrArtikelPreis = preis.KorrArtikelPreis;
+    kette.KorrGrundPreis = preis.KorrGrundPreis;
   } else if (mandant.VkBasisPreis.IsZero()) {  // for nothing: without a price there would be no agreement
     kette.VkBasisPreis = InAnsicht(ansicht, basis);
     kette.RabattProzentIntern = 100;
@@ -196,13 +204,16 @@ Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
 
 void Y_ArtikelPreis::HideGeladene() {
   m_sichtbar = {};
+  for (Y_PreisKette* const kette : {&m_mandant, &m_gp})  // others know no basic price before rounding
+    if (!IstVerborgen() && kette->HasArtikelPreisAbweichung()) kette->HoldArtikelPreis();
   if (!IstVerborgen() || (m_mandant.VkBasisPreis.IsZero() && m_mandant.KorrArtikelPreis == 0)) return;
   const auto verberge = [](Y_PreisKette& kette) {
     Y_PreisKette sichtbar = kette;
     sichtbar.ComputeFrom(kette.VkBasisPreis);
-    if (kette.KorrArtikelPreis != 0) SetAngepassten(sichtbar, kette.KorrArtikelPreis, kette.RabattProzentIntern);
+    if (kette.KorrArtikelPreis != 0 || !kette.KorrGrundPreis.IsNull()) SetAngepassten(sichtbar, kette);
     kette.VkBasisPreis = {};
     kette.KorrArtikelPreis = 0;
+    kette.KorrGrundPreis = {};
     return sichtbar;
   };
   const Y_PreisKette mandant = verberge(m_mandant), gp = verberge(m_gp);

@@ -31,6 +31,9 @@ class Y_ArtikelPreis : public IObject {
   IPreisBasis* GetPreisBasis() const { return m_preisBasis.get(); }
   IAuswerteBasis* GetAuswerteBasis() const { return m_auswerteBasis.get(); }
   void SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis);  // nothing else follows
+  // The last one that prices could be typed into, for when the line is priced that way again. Null: none
+  const IPreisBasis* GetGetippteBasis() const { return m_getippteBasis.get(); }
+  void SetGetippteBasis(std::unique_ptr<IPreisBasis> basis);
   Y_AtZubehoerPreisDarst GetPreisDarst() const;
   Y_LStringW GetAuswertBasisBez() const;
 
@@ -79,6 +82,8 @@ class Y_ArtikelPreis : public IObject {
   Y_Preis GetMontageArtikelPreis(Y_LumoAnsicht ansicht) const;
   double GetKorrArtikelPreis(Y_LumoAnsicht ansicht) const { return Kette(ansicht).KorrArtikelPreis; }
   double GetMontageKorrArtikelPreis(Y_LumoAnsicht ansicht) const;
+  double GetKorrGrundPreis(Y_LumoAnsicht ansicht) const { return Kette(ansicht).GetKorrGrundPreis(); }
+  double GetMontageKorrGrundPreis(Y_LumoAnsicht ansicht) const;
   bool HasArtikelPreisAbweichung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).HasArtikelPreisAbweichung(); }
   double GetRabattProzentIntern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentIntern; }
   double GetRabattProzentExtern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentExtern; }
@@ -106,6 +111,7 @@ class Y_ArtikelPreis : public IObject {
   // Changes of the chain
   bool ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed);
   bool ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed);  // its share of what several cost together
+  void HoldArtikelPreis();  // it was agreed for all units together: discounts are not rounded for each
   bool ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
   bool ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
   bool ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed);
@@ -216,7 +222,7 @@ class Y_ArtikelPreis : public IObject {
   bool InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error);
 
   IPosTabEntry* m_observer = nullptr;
-  std::unique_ptr<IPreisBasis> m_preisBasis;
+  std::unique_ptr<IPreisBasis> m_preisBasis, m_getippteBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
   Y_PreisKette m_mandant, m_gp;
   std::unique_ptr<Sichtbar> m_sichtbar;         // most prices do without; null: as if all of them were zero

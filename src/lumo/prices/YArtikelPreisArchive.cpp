@@ -20,6 +20,7 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, int version) {
   f({}, kette.RabattProzentExtern);
   f({}, kette.ArtikelPreis);
   f({}, kette.KorrArtikelPreis);
+  f({}, kette.KorrGrundPreis, 5);
 }
 
 template <class Basis>
@@ -40,7 +41,7 @@ void LoadBasis(Y_Archive& archive, Y_ArchiveInfo* info, std::unique_ptr<Basis>& 
 }  // namespace
 
 int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant) {
-  const int version = f.Version(StaticClassName(), 4);
+  const int version = f.Version(StaticClassName(), 5);
   f({}, m_stocksvcRabGruppe, 4);
   f({}, m_rabattGruppenId);
   f({}, m_rabattGruppe);
@@ -56,6 +57,7 @@ void Y_ArtikelPreis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) con
   const_cast<Y_ArtikelPreis*>(this)->Fields(f, gp, mandant);  // only names the fields
   StoreBasis(archive, info, m_preisBasis.get());
   StoreBasis(archive, info, m_auswerteBasis.get());
+  StoreBasis(archive, info, m_getippteBasis.get());
 }
 
 void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
@@ -66,6 +68,8 @@ void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   HideGeladene();  // as the price basis says
   if (version > 2)
     LoadBasis(archive, info, m_auswerteBasis, m_mandant.Waehrung, Y_AuswerteBasis::CreateAuswerteBasisByClassName);
+  if (version > 4)
+    LoadBasis(archive, info, m_getippteBasis, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
 }
 
 int Y_ArtikelPreis::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }

@@ -101,6 +101,11 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
   return true;
 }
 
+void Y_ArtikelPreis::HoldArtikelPreis() {
+  m_mandant.HoldArtikelPreis();
+  m_gp.HoldArtikelPreis();
+}
+
 bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
   changed = false;
   if (preis == Kette(ansicht).GrundPreis) return true;
@@ -266,6 +271,11 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) {
   m_auswerteBasis = std::move(basis);
+  BindBasen();
+}
+
+void Y_ArtikelPreis::SetGetippteBasis(std::unique_ptr<IPreisBasis> basis) {
+  m_getippteBasis = std::move(basis);
   BindBasen();
 }
 

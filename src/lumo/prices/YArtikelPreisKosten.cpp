@@ -143,6 +143,9 @@ Y_Preis Y_ArtikelPreis::GetMontageArtikelPreis(Y_LumoAnsicht ansicht) const {
 double Y_ArtikelPreis::GetMontageKorrArtikelPreis(Y_LumoAnsicht ansicht) const {
   return IsMontageAnteilig() ? MontageKette(ansicht).KorrArtikelPreis : GetKorrArtikelPreis(ansicht);
 }
+double Y_ArtikelPreis::GetMontageKorrGrundPreis(Y_LumoAnsicht ansicht) const {
+  return IsMontageAnteilig() ? MontageKette(ansicht).GetKorrGrundPreis() : GetKorrGrundPreis(ansicht);
+}
 
 Y_AtZubehoerPreisDarst Y_ArtikelPreis::GetPreisDarst() const {
   if (m_preisBasis) return m_preisBasis->GetAtPreisDarst();

@@ -34,16 +34,21 @@ bool Y_PosTabEntryPreis::IsBerechenbar() const {
 Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {
   using K = Y_PreisKomponente;
   const auto malMenge = [this](double jeEinheit) { return AlsPreis(jeEinheit * GetArtikelMenge().GetValue()); };
+  const auto differenz = [this](K a, K b) { return AlsPreis(GetEpAnteilArtikel(a) - GetEpAnteilArtikel(b)); };
   const double kosten = m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble();
   switch (komponente) {
     case K::SkontoFaehig: return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::KundenRabattFaehig: return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
     case K::Materialwert: return AlsPreis(GetMaterialwerte().Gesamt);
     case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
-    case K::Korrektur:
-    case K::GrundPreis: return malMenge(kosten + YGetRest(m_artikelPreis, m_ansicht));
-    case K::MontageKorrektur:
-    case K::MontageGrundPreis: return malMenge(kosten + YGetRest(m_artikelPreis, m_ansicht, Y_KostenAnteil::Montage));
+    // What was agreed for all units is no multiple of the price of one: the others are the differences.
+    case K::GrundPreis: return malMenge(m_artikelPreis.GetKorrGrundPreis(m_ansicht));
+    case K::MontageGrundPreis: return malMenge(m_artikelPreis.GetMontageKorrGrundPreis(m_ansicht));
+    case K::Korrektur: return differenz(K::GrundPreis, K::BasisPreis);
+    case K::MontageKorrektur: return differenz(K::MontageGrundPreis, K::MontageBasisPreis);
+    case K::Rabatt:
+      return AlsPreis(GetEpAnteilArtikel(K::GrundPreis) - malMenge(m_artikelPreis.GetKorrArtikelPreis(m_ansicht)));
+    case K::MontageRabatt: return differenz(K::MontageGrundPreis, K::Montage);
     case K::Montage: return malMenge(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht));
     default: return malMenge(kosten);
   }

@@ -1,7 +1,5 @@
 #include "lumo/prices/YPreisKette.h"
 
-#include <utility>
-
 #include "platform/core/YDouble.h"
 #include "platform/trade/YPreis.h"
 
@@ -25,6 +23,7 @@ bool Y_PreisKette::HasRabatteVon(const Y_PreisWerte& werte) const {
 }
 
 bool Y_PreisKette::FolgtAusProzenten() const {
+  if (!KorrGrundPreis.IsNull()) return false;
   Y_PreisKette berechnet = *this;
   berechnet.ComputeFrom(VkBasisPreis);
   return AreDoublesEqual(berechnet.KorrArtikelPreis, KorrArtikelPreis);
@@ -38,9 +37,12 @@ void Y_PreisKette::ComputeFrom(Y_Currency vkBasisPreis) {
 
 void Y_PreisKette::ChangeVerkaufsPreisTo(Y_Currency preis, bool preisKonstanz) {
   if (preis == VkBasisPreis) return;
-  if (!preisKonstanz) return ComputeFrom(preis);
+  const bool anteilig = !preisKonstanz && !KorrGrundPreis.IsNull() && !VkBasisPreis.IsZero() && !preis.IsZero();
+  if (!preisKonstanz && !anteilig) return ComputeFrom(preis);
+  const double faktor = preis.ToDouble() / VkBasisPreis.ToDouble();
   VkBasisPreis = AlsPreis(preis);
-  BerechneRabattIntern();
+  if (anteilig) SetKorrGrundPreis(KorrGrundPreis.GetValue() * faktor);
+  else BerechneRabattIntern();
 }
 
 void Y_PreisKette::ChangeRabattBetragInternTo(Y_Currency betrag) {
@@ -57,16 +59,17 @@ void Y_PreisKette::ChangeRabattProzentInternTo(double prozent) {
 
 void Y_PreisKette::ChangeRabattBetragExternTo(Y_Currency betrag) {
   if (GrundPreis.IsZero() || betrag == RabattBetragExtern) return;
+  const double grundPreis = GetKorrGrundPreis();
   RabattBetragExtern = AlsPreis(betrag);
-  RabattProzentExtern = GetProzent(RabattBetragExtern, GrundPreis);
+  RabattProzentExtern = RabattBetragExtern.ToDouble() * 100 / grundPreis;
   SetArtikelPreis((GrundPreis - RabattBetragExtern).ToDouble());
+  KorrArtikelPreis += grundPreis - GrundPreis.ToDouble();
 }
 void Y_PreisKette::ChangeRabattProzentExternTo(double prozent) {
   if (AreDoublesEqual(RabattProzentExtern, prozent)) return;
-  const double bisher = std::exchange(RabattProzentExtern, prozent);
-  const bool istGenau = HasArtikelPreisAbweichung() && !AreDoublesEqual(bisher, 100) && !AreDoublesEqual(prozent, 100);
-  if (!istGenau) return SetGrundPreis(GrundPreis);
-  ChangeArtikelPreisTo(KorrArtikelPreis * (100 - prozent) / (100 - bisher));
+  RabattProzentExtern = prozent;
+  if (KorrGrundPreis.IsNull()) SetGrundPreis(GrundPreis);
+  else SetKorrGrundPreis(KorrGrundPreis.GetValue());
 }
 
 void Y_PreisKette::ChangeGrundPreisTo(Y_Currency preis) {
@@ -89,7 +92,24 @@ void Y_PreisKette::ChangeArtikelPreisTo(double preis) {
     RabattBetragExtern = GrundPreis - ArtikelPreis;
     RabattProzentExtern = GetProzent(RabattBetragExtern, GrundPreis);
   }
-  BerechneRabattIntern();
+  SetKorrArtikelPreis(preis);
+  TakeKorrGrundPreis();
+}
+void Y_PreisKette::SetKorrGrundPreis(double preis) {
+  KorrGrundPreis = preis;
+  SetArtikelPreis(preis * (1 - RabattProzentExtern / 100));
+  TakeKorrGrundPreis();
+}
+void Y_PreisKette::SetKorrArtikelPreis(double preis) {
+  KorrArtikelPreis = preis;
+  KorrGrundPreis = {};
+  Y_PreisKette gerundet = *this;
+  gerundet.SetGrundPreis(GrundPreis);
+  if (!AreDoublesEqual(gerundet.KorrArtikelPreis, preis)) HoldArtikelPreis();
+}
+void Y_PreisKette::HoldArtikelPreis() {
+  if (KorrGrundPreis.IsNull() && !AreDoublesEqual(RabattProzentExtern, 100))
+    KorrGrundPreis = KorrArtikelPreis / (1 - RabattProzentExtern / 100);
 }
 
 void Y_PreisKette::SetArtikelPreis(double preis) {
@@ -100,6 +120,14 @@ void Y_PreisKette::SetGrundPreis(Y_Currency preis) {
   GrundPreis = AlsPreis(preis);
   RabattBetragExtern = AlsPreis(GetAnteil(GrundPreis, RabattProzentExtern));
   SetArtikelPreis((GrundPreis - RabattBetragExtern).ToDouble());
+  KorrGrundPreis = {};
+}
+void Y_PreisKette::TakeKorrGrundPreis() {
+  if (!KorrGrundPreis.IsNull()) {
+    GrundPreis = AlsPreis(KorrGrundPreis.GetValue());
+    RabattBetragExtern = GrundPreis - ArtikelPreis;
+  }
+  BerechneRabattIntern();
 }
 void Y_PreisKette::BerechneRabattIntern() {
   if (VkBasisPreis.IsZero()) VkBasisPreis = GrundPreis;

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/YCurrency.h"
+#include "platform/core/XDataType.h"
 #include "platform/fwd.h"
 
 struct Y_PreisWerte {
@@ -9,7 +9,13 @@ struct Y_PreisWerte {
   double RabattProzentExtern = 0;
   Y_Currency ArtikelPreis;
   double KorrArtikelPreis = 0;  // the article price as it was set, before rounding
+  // The basic price behind it, of which discounts in percent are taken: 0.125 for each of a thousand screws that were
+  // agreed at 125.00. Null: the rounded one.
+  X_Double KorrGrundPreis;
 
+  double GetKorrGrundPreis() const {
+    return KorrGrundPreis.IsNull() ? GrundPreis.ToDouble() : KorrGrundPreis.GetValue();
+  }
   bool HasArtikelPreisAbweichung() const;  // rounding changed the article price
 };
 
@@ -36,9 +42,13 @@ struct Y_PreisKette : Y_PreisWerte {
   // Backward: the sales base price stays, the internal discount takes up the difference.
   void ChangeGrundPreisTo(Y_Currency preis);
   void ChangeArtikelPreisTo(double preis);  // the external percentage stays too, except at 100 %
+  void SetKorrArtikelPreis(double preis);   // the rounded one and all others stay
+  void SetKorrGrundPreis(double preis);     // and what follows from it with the external percentage
+  void HoldArtikelPreis();                  // it was agreed for all units: discounts are not rounded for each
 
  private:
   void SetArtikelPreis(double preis);
   void SetGrundPreis(Y_Currency preis);  // and the external discount after it
+  void TakeKorrGrundPreis();             // if there is one, in front of the article price
   void BerechneRabattIntern();           // between the two prices; without a sales base price it moves
 };

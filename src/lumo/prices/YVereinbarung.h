@@ -5,18 +5,8 @@
 
 inline bool YIsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {  // all that the other amounts follow from
   return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
-         AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
-}
-
-// What an agreed price has beyond the cents of one unit. It belongs to the correction, not to the partner's discount.
-inline double YGetRest(const Y_ArtikelPreis& preis, Y_LumoAnsicht ansicht,
-                       Y_KostenAnteil anteil = Y_KostenAnteil::Artikel) {
-  if (!preis.HasArtikelPreisAbweichung(ansicht)) return 0;
-  if (anteil == Y_KostenAnteil::Artikel)
-    return preis.GetKorrArtikelPreis(ansicht) + preis.GetRabattBetragExtern(ansicht).ToDouble() -
-           preis.GetGrundPreis(ansicht).ToDouble();
-  return preis.GetMontageKorrArtikelPreis(ansicht) + preis.GetMontageRabattBetragExtern(ansicht).ToDouble() -
-         preis.GetMontageGrundPreis(ansicht).ToDouble();
+         AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis) &&
+         AreDoublesEqual(a.GetKorrGrundPreis(), b.GetKorrGrundPreis());
 }
 
 // A price that was agreed, and no mere discount: the next price has that, too. Only by chance does a typed price leave

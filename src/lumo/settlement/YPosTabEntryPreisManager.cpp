@@ -55,6 +55,18 @@ void KeepGetipptenEkPreis(Y_ArtikelPreis& preis, const IPreisBasis& bisher) {
   preis.ChangeEkPreisTo(bisher.GetEkPreis(), true, !bisher.GetEkPreisMontageAnteil().IsZero(), changed, error);
 }
 
+// A sales price by hand comes back with that kind of basis. What was typed also waits while the price is calculated.
+void KeepGetipptes(Y_ArtikelPreis& preis, std::unique_ptr<IPreisBasis> bisherige) {
+  const IPreisBasis* const vorige = preis.GetGetippteBasis();
+  const bool warTippbar = IsTippbar(*bisherige);
+  bool changed = false;
+  if (vorige && vorige->IsHandeingabePreisBasis() && !vorige->IsZeroValuePrice() &&
+      preis.GetPreisBasis()->IsHandeingabePreisBasis())
+    preis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), vorige->GetVkPreisFormelErgebnis(), changed);
+  if (warTippbar || vorige) KeepGetipptenEkPreis(preis, warTippbar ? *bisherige : *vorige);
+  if (warTippbar) preis.SetGetippteBasis(std::move(bisherige));
+}
+
 // The first of the loaded prices, with the special price of the project
 Y_MaterialPreisArtikel GetArtikelMaterial(const IPosTabEntry* entry, const Y_MaterialPreise& preise,
                                           const Y_ObjektKalkulationSettings& settings) {
@@ -107,13 +119,14 @@ bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBa
     const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
     return verkauf && verkauf->IsZeroValuePrice();
   };
-  const PreisBasis bisherige = preis.GetPreisBasis() ? preis.GetPreisBasis()->CreateCopy(nullptr) : nullptr;
+  PreisBasis bisherige = preis.GetPreisBasis() ? preis.GetPreisBasis()->CreateCopy(nullptr) : nullptr;
   if (!Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, istGetippt)) return false;
-  if (bisherige) KeepGetipptenEkPreis(preis, *bisherige);
+  if (bisherige && !art.IstArtikelEKPreis()) KeepGetipptes(preis, std::move(bisherige));
   return true;
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  preis.SetGetippteBasis(nullptr);  // it belongs to another article
   return Create(preis, art, zeit, OhneDaten::Erlaubt);
 }
 bool Manager::ReplacePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -183,6 +196,7 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
     return YFail(m_error, s_unbekannt, {art.GetT()});
   if (KeepsPreisBasis()) return true;
   if (nachEk && !HasPreisBasis(preis)) return false;
+  if (nachEk) preis.SetGetippteBasis(nullptr);  // no supplier gets the customer's price
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
   PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis(), auswertung)
                     : art.IstArtikelVKPreis()     ? CreateVerkaufsPreisBasis(auswertung)

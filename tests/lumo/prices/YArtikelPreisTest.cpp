@@ -167,19 +167,19 @@ TEST_F(ArtikelPreisTest, ATypedPriceIsWorthTheSameAtAnotherRateAndInAnotherDocum
   }
 }
 
-// A thousand screws were agreed at 74.00. With 10 % they cost 66.60, with 20 % 59.20, and then 74.00 again.
+// A thousand screws were agreed at 74.00 or 125.00. With 20 % these cost 100.00, with 100 % nothing, and then 125.00.
 TEST_F(ArtikelPreisTest, ADiscountInPercentIsTakenFromTheAgreedPriceNotFromItsCents) {
   entry.dollar.SetUmrechnungswert(1.0837);
   preis.ChangePreisBasisTo(Verkauf(12.50));
-  preis.ChangeArtikelPreisTo(Mandant, 0.074, changed);
-  for (const double prozent : {10, 20, 0}) {
-    ASSERT_TRUE(preis.ChangeRabattProzentExternTo(Mandant, prozent, changed));
-    const double erwartet = 0.074 * (1 - prozent / 100);
-    EXPECT_NEAR(preis.GetKorrArtikelPreis(Mandant), erwartet, 1e-9);
-    EXPECT_NEAR(preis.GetKorrArtikelPreis(Gp), erwartet * 1.0837, 1e-9);
-    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
-      EXPECT_EQ(preis.GetGrundPreis(ansicht).GetValue() - preis.GetRabattBetragExtern(ansicht).GetValue(),
-                ArtikelPreis(ansicht));
+  for (const double vereinbart : {0.074, 0.125}) {
+    preis.ChangeArtikelPreisTo(Mandant, vereinbart, changed);
+    for (const double prozent : {10, 20, 100, 0}) {
+      ASSERT_TRUE(preis.ChangeRabattProzentExternTo(Mandant, prozent, changed));
+      const double erwartet = vereinbart * (1 - prozent / 100);
+      EXPECT_NEAR(preis.GetKorrArtikelPreis(Mandant), erwartet, 1e-9);
+      EXPECT_NEAR(preis.GetKorrArtikelPreis(Gp), erwartet * 1.0837, 1e-9);
+      ErwarteKetten();
+    }
   }
 }
 

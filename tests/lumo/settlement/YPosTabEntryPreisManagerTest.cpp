@@ -26,6 +26,7 @@
 #include "support/TestBeleg.h"
 #include "support/TestTechnik.h"
 #include "support/TestVariante.h"
+#include "support/Walk.h"
 
 namespace {
 using Basis = Y_AtArtikelPreisBasis;
@@ -112,6 +113,41 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
     ASSERT_TRUE(griff.SetPreisBasis(basis.Get())) << GetMeldungen();
     EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(8)) << "typed, " << basis.Get().ToUtf8();
     EXPECT_EQ(Grundpreis(griff), 12.50);
+  }
+}
+
+// A thousand screws are sold for a round sum, and bought at another price than the list says.
+TEST_F(PreisManager, WhatWasTypedIsThereAgainOnceAllElseIsTakenBack) {
+  AddArtikel(Artikel::Schraube).CreateMengenBearbeiter(true)->SetGesamtMenge(1000);
+  const auto schrauben = [&]() -> IPositionEntry& { return *posTab->pFirst(); };
+  Wuerfel zufall(1);
+  for (int i = 0; i < 200; ++i) {
+    const Y_Currency ek = Betrag(zufall.Zahl(1, 20) / 100.0), summe = Betrag(zufall.Zahl(1, 30000) / 100.0);
+    ASSERT_TRUE(Preis(schrauben())->ChangeEkPreisTo(ek, true, false, changed, NoError()));
+    ASSERT_TRUE(Preis(schrauben())->ChangeGesamtPreisTo(summe.ToDouble(), true));
+    std::string schritte;
+    for (int n = zufall.Zahl(1, 5); n > 0; --n) {
+      const double prozent = zufall.Eines({10.0, 12.5, 20.0, 100.0, -5.0});
+      const Basis basis = zufall.Eines({Basis::Kalkulation(), Basis::VKPreisTeilKalk(), Basis::Handeingabe()});
+      const std::pair<std::string, std::function<bool()>> moegliche[] = {
+          {std::to_string(prozent) + " %",
+           [&] { return Preis(schrauben())->ChangeRabattProzentExternTo(prozent, changed); }},
+          {"a cent each", [&] { return Preis(schrauben())->ChangeRabattBetragExternTo(Betrag(0.01), changed); }},
+          {basis.Get().ToUtf8(), [&] { return schrauben().SetPreisBasis(basis.Get()); }},
+          {"renewed", [&] { return beleg->AktualisiereAuswertung(nullptr); }},
+          {"saved", [&] {
+             beleg = &SpeichereUndLade(*beleg);
+             posTab = beleg->GetPositionsDaten();
+             return true;
+           }}};
+      const auto& [name, schritt] = moegliche[zufall.Bis(std::size(moegliche))];
+      schritte += ", " + name;
+      ASSERT_TRUE(schritt()) << schritte << GetMeldungen();
+    }
+    ASSERT_TRUE(schrauben().SetPreisBasis(Basis::VKPreis().Get()));
+    ASSERT_TRUE(Preis(schrauben())->ChangeRabattProzentExternTo(0.0, changed));
+    EXPECT_EQ(Preis(schrauben())->GetGesamtPreis().GetValue(), summe) << schritte;
+    EXPECT_EQ(Preis(schrauben())->GetEkPreis().GetValue(), ek) << schritte;
   }
 }
 
