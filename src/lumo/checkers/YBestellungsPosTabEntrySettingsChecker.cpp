@@ -1,5 +1,6 @@
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -73,6 +74,12 @@ bool TakeRabatteDesKunden(IPosTabEntry& entry) {
                                        : YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 }
 
+// Those of one document have. What was read from a file stands in none yet, and may come from any.
+bool HaveSelbenLieferanten(const IPosTabEntry& kopie, const IPosTabEntry& quelle) {
+  const Y_PosTab *const ziel = kopie.GetPosTab(), *const herkunft = quelle.GetPosTab();
+  return ziel && (herkunft == ziel || (ziel->GetOwner() && herkunft == ziel->GetOwner()->GetPositionsDaten()));
+}
+
 // What the customer gets for nothing is bought all the same.
 void ShowVerborgenes(IPosTabEntry& entry) {
   if (!entry.IsVerborgen()) return;
@@ -105,10 +112,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWorkForCopy(IPosTabEntry& kopie,
   m_verkauf = !kopie.UseBestellMode();
   m_AusVerkauf = !quelle.UseBestellMode();
   const bool bestelltePosition = !m_verkauf && kopie.IsPosition();  // its discounts are those of its new supplier
-  const auto beleg = [](const IPosTabEntry& entry) {
-    return entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr;
-  };
-  if (bestelltePosition && beleg(kopie) == beleg(quelle)) KeepGetipptes(quelle);  // who is the same in one order
+  if (bestelltePosition && HaveSelbenLieferanten(kopie, quelle)) KeepGetipptes(quelle);
   return (m_verkauf == m_AusVerkauf && !bestelltePosition) || DoWork(&kopie);
 }
 

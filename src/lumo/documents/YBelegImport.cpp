@@ -1,6 +1,5 @@
 // Single parts of another document, read from its exchange item. A part that cannot be read changes nothing; an address
 // comes without its contacts then.
-#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
@@ -81,16 +80,6 @@ bool BepreiseGesendete(IPosTabEntry& position, const Y_ExchangeItemClass& beleg,
   bool umgewandelt = false;
   YReadValue(beleg, L"withconvertedpos", umgewandelt);
   return preise.ErsetzeAusgetauschte(position, umgewandelt);
-}
-
-// What was agreed with the supplier of one purchase order holds in no other, as where its lines are copied.
-bool DropFremdenEinkauf(IPosTabEntry& position, const Y_ExchangeItemClass& beleg, const IBeleg& ziel) {
-  Y_ID kid;
-  if (!position.UseBestellMode() || !ziel.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode) ||
-      (YReadValue(beleg, L"positionen.parent_beleg.belegid", kid) && kid == ziel.GetKid()))
-    return true;
-  Y_BestellungsPosTabEntrySettingsChecker einkauf;
-  return einkauf.DoWork(&position) || YReportError(einkauf.GetError());
 }
 
 // Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with
@@ -257,9 +246,7 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
   Y_PartnerPreise preise;
   for (IPositionEntry* position : *gelesen) {
-    if (Supports(position->ClassName()) &&
-        !(BepreiseGesendete(*position, *beleg, *this, preise) && DropFremdenEinkauf(*position, *beleg, *this)))
-      return false;
+    if (Supports(position->ClassName()) && !BepreiseGesendete(*position, *beleg, *this, preise)) return false;
     positionen.AddTail(position);
     if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
       Y_PosUebAuftraege::ReportVerkauft(*position);
