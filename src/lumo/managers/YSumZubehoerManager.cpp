@@ -57,7 +57,7 @@ Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
   return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
 }
 
-// Can it join, and would neither get a part that it lacks nor lose one, nor cost anything else?
+// Can it join, and have the same parts, price and VAT as before?
 bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const auto getPreis = [](const IPosTabEntry& entry) {
     return Y_Currency::FromDouble(entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
@@ -68,6 +68,7 @@ bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe
     return teile;
   };
   return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
+         zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && zubehoer.GetIdMwst2Key() == summe.GetIdMwst2Key() &&
          getPreis(zubehoer) == getPreis(summe) && summe.CanSum(zubehoer, NoError()) &&
          getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
 }
@@ -203,7 +204,7 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
 }
 
 // What an option would cost is read below it: no sum counts its accessories, and they would be on no paper. Sold after
-// all, it has them in their sum as before, which may tax them otherwise.
+// all, it has them in their sum again, if they cost there what was offered.
 bool Self::PasseZuSummen(IPositionEntry& position) {
   const bool istOption = position.IsAlternativ() || position.IsBedarf();
   bool ok = true;

@@ -922,18 +922,29 @@ TEST_F(Sums, ThatAreSoldAfterAllLeaveTheHandlesOfAnOptionToIt) {
   EXPECT_EQ(griff1.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * 37.60)) << "who chooses the screen pays for it";
 }
 
-TEST_F(Sums, AnOptionCostsWhatWasOfferedAlsoWhenTheyHaveAnotherPriceByThen) {
+TEST_F(Sums, AnOptionCostsWhatWasOfferedAndIsTaxedSo) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
-  ASSERT_TRUE(klein.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
-  Update(klein);
-  bool changed = false;
-  ASSERT_TRUE(summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(40), changed));
-  summe.SetMwst(Stammdaten::Mwst7);
-  Update(summe);
-  ASSERT_TRUE(klein.ResetPosArt());
-  Update(klein);
-  EXPECT_EQ(Summe(), 693.30);                           // three screens with the new price, two with what was offered
-  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);  // as it would be in the sum
+  const auto biete = [&](const std::function<void()>& inzwischen) {
+    ASSERT_TRUE(klein.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+    Update(klein);
+    inzwischen();
+    Update(klein);
+    ASSERT_TRUE(klein.ResetPosArt());
+    Update(klein);
+  };
+  biete([&] { summe.SetMwst(Stammdaten::Mwst7); });
+  EXPECT_EQ(Menge(&summe), 5);
+  biete([&] { griff1.SetMwst(Stammdaten::Mwst19); });
+  EXPECT_EQ(Menge(&summe), 3);
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst19);
+  biete([&] { griff1.SetMwst(Stammdaten::Mwst7); });
+  EXPECT_EQ(Menge(&summe), 5);
+  biete([&] {
+    bool changed = false;
+    ASSERT_TRUE(summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(40), changed));
+    Update(summe);
+  });
+  EXPECT_EQ(Summe(), 693.30);  // three screens with the new price, two with the old one
   EXPECT_EQ(GetMeldungen(), "");
 }
 
