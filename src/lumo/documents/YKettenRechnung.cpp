@@ -111,7 +111,7 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   };
   if (!summen || !summen->EntferneAlle(entfaellt)) return false;
   summen->KeepAbzuege(*GetSummenDaten());
-  if (!TakeSummen(std::move(summen))) return false;
+  if (!TakeSummen(std::move(summen)) || !RenewFruehereAbzuege()) return false;
   YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
 }
@@ -142,30 +142,56 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   if (GetSummenDaten()->GetAbgezogene().Contains(vorgaenger->GetKid()))
     return AktualisiereSummenUndZahlung();  // never twice
-  if (!TakeFruehereAbzuege(*vorgaenger)) return false;
+  Y_SumTabEntryListe zeilen;
+  return TakeFruehereAbzuege(*vorgaenger) && RenewFruehereAbzuege() &&
+         CreateTeilRechnungsAbzuege(*vorgaenger, zeilen) &&
+         (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) &&
+         DeductRestlicheAbschlaege(*GetSummenDaten()) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+}
 
-  const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
+// A line for each VAT key of what the partial invoice bills
+bool Y_KettenRechnung::CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_SumTabEntryListe& zeilen) {
+  const Y_NettoSummenEntry* netto = teilRechnung.GetSummenDaten()->FindNettoSummenEntry();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-  if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return YReportError(summen.GetError());
+  if (!netto || !summen.DoWork(teilRechnung.GetSummenDaten(), netto->GetKid())) return YReportError(summen.GetError());
   Y_Kid_Set keys;
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
 
   const Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
-  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return vorgaenger->GetBelegBruttoSumme(a); })))
+  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return teilRechnung.GetBelegBruttoSumme(a); })))
     keys.RemoveAll();
-  Y_SumTabEntryListe zeilen;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
-    FillAbzug(*zeile, *vorgaenger, abzug, key);
-    if (!SetMwst(*zeile, *vorgaenger, key)) return false;
+    FillAbzug(*zeile, teilRechnung, abzug, key);
+    if (!SetMwst(*zeile, teilRechnung, key)) return false;
     SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) {
-      return GetAbzugsText(*vorgaenger, key, text, error);
+      return GetAbzugsText(teilRechnung, key, text, error);
     });
     zeilen.AddTail(std::move(zeile));
   }
-  if (vorgaenger->GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, *vorgaenger);
-  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) &&
-         DeductRestlicheAbschlaege(*GetSummenDaten()) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
+  if (teilRechnung.GetMwstSettings().IsDoppelBerechnungAktiv()) AdjustBruttoBetraege(zeilen, teilRechnung);
+  return true;
+}
+
+// A partial invoice may have got or lost a window after the next one had deducted it. The final invoice has all of them
+// again, so it deducts what each asks for by now.
+bool Y_KettenRechnung::RenewFruehereAbzuege() {
+  if (!IsSchlussRechnung()) return true;
+  Y_SumTab& summen = *GetSummenDaten();
+  const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
+  return std::ranges::all_of(std::views::reverse(glieder), [&](const IBeleg* glied) {
+    const auto istAbzug = [&](const ISumTabEntry& zeile) {
+      const auto* const abzug = zeile.GetTeilRechnungsEntry();
+      return abzug && abzug->GetBelegId() == glied->GetKid();
+    };
+    Y_Currency offen = glied->GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
+    for (const ISumTabEntry* zeile : summen)
+      if (istAbzug(*zeile)) offen += zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
+    if (offen.IsZero() || !summen.GetAbgezogene().Contains(glied->GetKid())) return true;
+    Y_SumTabEntryListe zeilen;
+    return CreateTeilRechnungsAbzuege(*glied, zeilen) && summen.EntferneAlle(istAbzug) &&
+           (zeilen.IsEmpty() || summen.AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+  });
 }
 
 // Down payments stand in the first partial invoice behind them. What that has left, as it was not paid yet, or more

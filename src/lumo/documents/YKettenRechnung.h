@@ -33,6 +33,8 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
+  bool RenewFruehereAbzuege();
+  bool CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_SumTabEntryListe& zeilen);
   bool RefusesAbschlag(const IBeleg& vorgaenger) const;
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;

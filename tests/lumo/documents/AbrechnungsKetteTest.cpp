@@ -189,6 +189,34 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
   EXPECT_TRUE(teil.IsAktiv());
 }
 
+// The next one had deducted 300.00 of it by then.
+TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
+  for (const bool einsMehr : {true, false}) {  // or none any more
+    auto& eigener = Neu<Y_Auftrag>();
+    AddPosition(eigener, 10, 100);
+    const auto setzeFort = [&](Y_KettenRechnung& rechnung) {
+      Verlange(Belegkette::SetzeFort(rechnung, geaendert), "continuing the chain");
+    };
+    auto &erste = Neu<Y_TeilRechnung>(&eigener), &zweite = Neu<Y_TeilRechnung>(&eigener);
+    ASSERT_TRUE(Uebernehme(erste, eigener, 3));
+    setzeFort(zweite);
+    if (einsMehr) ASSERT_TRUE(Uebernehme(erste, eigener, 1));
+    else
+      ASSERT_TRUE(zweite.ReUebergebeAllePositionenAnVorgBeleg(&erste, geaendert) &&
+                  erste.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert));
+    ASSERT_TRUE(Uebernehme(zweite, eigener, 2));
+    auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
+    setzeFort(schluss);
+    ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
+    for (int versuch = 0; versuch < 2; ++versuch) {
+      EXPECT_EQ(
+          erste.GetBelegNettoSumme(Mandant) + zweite.GetBelegNettoSumme(Mandant) + schluss.GetBelegNettoSumme(Mandant),
+          Betrag(1000));
+      ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&zweite));
+    }
+  }
+}
+
 TEST_F(AbrechnungsKette, DeductedPartialInvoiceKeepsBothOfItsTaxes) {
   auto& teil = Neu<Y_TeilRechnung>(&auftrag);
   Y_MwstSettings doppelt = teil.GetMwstSettings();
