@@ -225,6 +225,7 @@ bool Self::PasseZuSummen(IPositionEntry& position) {
     } else if (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||
                !summe->CanSum(*zubehoer, NoError())) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
+      if (!YZaehlt(*summe)) ok &= zubehoer->SetPosArt(summe->GetPosArt()->CreateCopy());  // still only offered
     }
   }
   return ok || YReportError(m_error);

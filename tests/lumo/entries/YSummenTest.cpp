@@ -992,6 +992,18 @@ TEST_F(Sums, AnOptionIsOrderedWithItsParts) {
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(gesamt));
 }
 
+TEST_F(Sums, AnOptionalHandleThatGetsAScrewOfItsOwnIsStillOnlyOffered) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(summe);
+  ASSERT_TRUE(griff1.AppendFolgeZubehoer(Fill<Y_StueckListEntry>(&griff1, Artikel::Schraube)));
+  Update(klein);
+  EXPECT_EQ(Menge(&summe), 3);
+  EXPECT_EQ(Summe(), 490);
+  EXPECT_TRUE(griff1.IsBedarf() && griff1.GetFolgeZubehoerListe()->pLast()->IsBedarf());
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, InTheOrderASumTakesNoAccessoriesOfAnother) {
   auto erste = Make<Y_SumZubehoerEntry>(posTab);
   ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
