@@ -81,6 +81,20 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
                                                            error);
 }
 
+// A down payment may have got another window or amount after the next one had deducted it. Booked payments stay.
+bool FordertAnderes(const IBeleg& abschlag, const Y_SumTab& abzuege) {
+  Y_Currency abgezogen;
+  bool istAbgezogen = false;
+  for (const ISumTabEntry* zeile : abzuege) {
+    const Y_AbschlagZahlungsEntry* const abzug = zeile->GetAbschlagZahlungsEntry();
+    if (!abzug || abzug->GetBelegId() != abschlag.GetKid()) continue;
+    if (abzug->IsZEMode()) return false;
+    abgezogen += abzug->GetOriginalRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
+    istAbgezogen = true;
+  }
+  return istAbgezogen && abgezogen != abschlag.GetBelegSumme(Y_LumoAnsicht::Mandant());
+}
+
 auto GetAbzugsTexte(const IBeleg& abschlag) {
   return [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
     return GetAbzugsText(abschlag, key, text, error);
@@ -232,8 +246,17 @@ bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorg
   return vorgaenger && !RefusesAbschlag(*vorgaenger) && DeductAbschlag(*vorgaenger, {});
 }
 
+// Those before it come with what it had deducted of them, but for one that has changed since.
 bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene) {
-  return DeductAbschlagsZahlung(abschlag, GetAbzugsTexte(abschlag), anderswoAbgezogene);
+  const auto deduct = [&](const IBeleg& einer) {
+    return DeductAbschlagsZahlung(einer, GetAbzugsTexte(einer), anderswoAbgezogene);
+  };
+  const std::vector<IBeleg*> davor = YGetGliederVor(abschlag, Y_AtVKBelegArt::AbZahlung());
+  return std::ranges::all_of(std::views::reverse(davor),
+                             [&](const IBeleg* frueherer) {
+                               return !FordertAnderes(*frueherer, *abschlag.GetSummenDaten()) || deduct(*frueherer);
+                             }) &&
+         deduct(abschlag);
 }
 
 // The links that those before this one deduct. A partial invoice deducts all before it, but a down payment stands only

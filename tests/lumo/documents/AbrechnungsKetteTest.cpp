@@ -191,28 +191,35 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
 
 // The next one had deducted 300.00 of it by then.
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
-  for (const bool einsMehr : {true, false}) {  // or none any more
+  enum { TeilMitEinemMehr, TeilOhneAlle, AbschlagMitEinemMehr };
+  for (const auto fall : {TeilMitEinemMehr, TeilOhneAlle, AbschlagMitEinemMehr}) {
     auto& eigener = Neu<Y_Auftrag>();
     AddPosition(eigener, 10, 100);
-    const auto setzeFort = [&](Y_KettenRechnung& rechnung) {
-      Verlange(Belegkette::SetzeFort(rechnung, geaendert), "continuing the chain");
+    const auto setzeFort = [&](auto& glied) -> IBeleg& {
+      Verlange(Belegkette::SetzeFort(glied, geaendert), "continuing the chain");
+      return glied;
     };
-    auto &erste = Neu<Y_TeilRechnung>(&eigener), &zweite = Neu<Y_TeilRechnung>(&eigener);
-    ASSERT_TRUE(Uebernehme(erste, eigener, 3));
-    setzeFort(zweite);
-    if (einsMehr) ASSERT_TRUE(Uebernehme(erste, eigener, 1));
-    else
-      ASSERT_TRUE(zweite.ReUebergebeAllePositionenAnVorgBeleg(&erste, geaendert) &&
-                  erste.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert));
-    ASSERT_TRUE(Uebernehme(zweite, eigener, 2));
+    const auto naechstes = [&]() -> IBeleg& {
+      if (fall != AbschlagMitEinemMehr) return setzeFort(Neu<Y_TeilRechnung>(&eigener));
+      auto& abschlag = Neu<Y_AbschlagsZahlung>(&eigener);
+      abschlag.SetPosMode(true);
+      return setzeFort(abschlag);
+    };
+    IBeleg& erstes = naechstes();
+    ASSERT_TRUE(Uebernehme(erstes, eigener, 3));
+    IBeleg& zweites = naechstes();
+    ASSERT_TRUE(fall == TeilOhneAlle ? zweites.ReUebergebeAllePositionenAnVorgBeleg(&erstes, geaendert) &&
+                                           erstes.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert)
+                                     : Uebernehme(erstes, eigener, 1));
+    ASSERT_TRUE(Uebernehme(zweites, eigener, 2));
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
     setzeFort(schluss);
     ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
-    for (int versuch = 0; versuch < 2; ++versuch) {
-      EXPECT_EQ(
-          erste.GetBelegNettoSumme(Mandant) + zweite.GetBelegNettoSumme(Mandant) + schluss.GetBelegNettoSumme(Mandant),
-          Betrag(1000));
-      ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&zweite));
+    for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
+      EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
+                Betrag(1190))
+          << fall;
+      ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(bedingungen));
     }
   }
 }
