@@ -308,6 +308,25 @@ TEST_F(ZweiBenutzer, NoPieceIsLostThatLeavesAnOrderWhoseQuoteWasReadBeforeItHadT
   EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_GEAENDERT")) << GetMeldungen();
 }
 
+// The main order is read only after that, the process before: the final invoice does not know the other order.
+TEST_F(ZweiBenutzer, NoFinalInvoiceLeavesOutTheWindowThatAnotherUserHasCalledOff) {
+  IBeleg& hauptAuftrag = Neu(L"Y_HauptAuftrag");
+  AddPosition(hauptAuftrag, 2, 100);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  Nimm(Neu<Y_Auftrag>(&hauptAuftrag), Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(hier->UpdateBeleg(hauptAuftrag.GetKid(), &hauptAuftrag) && hier->Save());
+  vorgang = dort;
+  IBeleg& bestellung = GetBeleg(hauptAuftrag.GetKid());
+  const Y_ID rechnung = BerechneWeiter<Y_SchlussRechnung>(bestellung, 1).GetKid();
+  ASSERT_TRUE(dort->UpdateBeleg(bestellung.GetKid(), &bestellung));
+  EXPECT_FALSE(dort->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())),
+                                    Y_Kid_Set(std::array{Y_ID(bestellung.GetKid()), rechnung})));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_BEZUG_VERWENDET")) << GetMeldungen();
+  vorgang = hier;
+}
+
 // All windows are billed when one more is ordered, called off or delivered, and somebody else writes the final invoice
 // without having seen it. No invoice would ask for that window, whoever saves first. A text costs nothing.
 TEST_F(ZweiBenutzer, AFinalInvoiceCrossesATextInItsOrderButNoWindow) {

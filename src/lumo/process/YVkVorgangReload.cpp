@@ -77,10 +77,10 @@ struct Bezuege {
   }
 };
 
-// A change is kept only if it fits what the other user has saved: the documents that it rests on are as they were, he
-// has not changed it too, nor used what it changes in goods or amounts, and his new documents can stand beside it.
-// Marks and time stamps tell what is new. Where totals count with those of another document, that one may have changed
-// in all but its amounts.
+// A change is kept while the documents that it rests on are as they were, and the other user has neither changed the
+// same one nor used it in a new one. With his new documents beside it, the process is one that a single user could have
+// made. Marks and time stamps tell what is new. Where totals count with those of another document, that one may have
+// changed in all but its amounts.
 class Abgleich {
  public:
   Abgleich(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
@@ -230,20 +230,22 @@ class Abgleich {
   // may be unread here: what its reference knows is older than its record.
   bool IsUnverwendet(const Geaenderter& bleibt) const {
     const Y_ID kid = bleibt.ref->GetKid();
-    for (Ref* dort : m_other.GetStatusIterator()) {
-      const IBeleg* const neuer = YContains(m_neue, dort) ? m_other.GetBeleg(dort->GetKid()) : nullptr;
-      if (!neuer && !bleibt.ref->IsDeleted()) continue;
-      const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
+    const bool geht = bleibt.ref->IsDeleted();
+    const auto verwendet = [&](Ref* dort) {
+      if (!YContains(m_neue, dort)) {
+        const Ref* const hier = m_belege.pFindStatus(dort->GetKid());
+        return geht && hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid);
+      }
+      const IBeleg* const neuer = m_other.GetBeleg(dort->GetKid());
       const Bezuege bezuege(neuer);
-      const bool hatStuecke = neuer && neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0;
-      const bool beruhtDarauf = hatStuecke || bezuege.Contains(kid);
+      if (!bezuege.Contains(kid)) return false;
       const bool rechnetDamit = IstGlied(*bleibt.ref) || YContains(bezuege.summen, kid);
-      const bool genommen = (hatStuecke && !IstGlied(*dort)) ||  // a link shows again what those before it have billed
-                            (beruhtDarauf && (IstNeuerDort(kid) || (rechnetDamit && IstAndersBerechnet(kid))));
-      const bool fehlt = bleibt.ref->IsDeleted() &&
-                         (neuer ? beruhtDarauf : hier && dort->HasSummenAus(kid) && !hier->HasSummenAus(kid));
-      if (genommen || fehlt) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
-    }
+      // A link shows again what those before it have billed.
+      const bool hatStuecke = !IstGlied(*dort) && neuer->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0;
+      return geht || hatStuecke || (rechnetDamit && IstAndersBerechnet(kid));
+    };
+    for (Ref* dort : m_other.GetStatusIterator())
+      if (verwendet(dort)) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
     return true;
   }
 
