@@ -79,14 +79,17 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                       isBlock ? Stray : Skipped);
 }
 
+// An empty line ends that of the words before it, too.
+bool Reader::IsAfterWords() const { return !m_text.IsEmpty() && !m_text.EndsWithParagraph(); }
+
 bool Reader::ReadParagraph(Node p, bool afterParagraph) {
-  const bool afterWords = !m_text.IsEmpty() && !m_text.EndsWithParagraph();  // an empty paragraph ends their line, too
-  if (afterParagraph || afterWords) AppendNewLine();
+  if (afterParagraph || IsAfterWords()) AppendNewLine();
   return ReadLine(p, true);
 }
 
 // In the format it is a line without pictures; some programs write whole paragraphs into it.
 bool Reader::ReadDiv(Node div) {
+  if (IsAfterWords()) AppendNewLine();
   return FindChild(div, L"p div ul ol table").IsNULL() ? ReadLine(div, false) : ReadBlock(div);
 }
 
