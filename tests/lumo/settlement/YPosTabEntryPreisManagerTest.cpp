@@ -114,6 +114,13 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
     EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(8)) << "typed, " << basis.Get().ToUtf8();
     EXPECT_EQ(Grundpreis(griff), 12.50);
   }
+
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
+  ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(33.33), changed));
+  for (const Basis& basis : {Basis::VKPreis(), Basis::Kalkulation()}) {
+    ASSERT_TRUE(griff.SetPreisBasis(basis.Get()) && griff.SetPreisBasis(Basis::Handeingabe().Get()));
+    EXPECT_EQ(Grundpreis(griff), 33.33) << "by hand again, after " << basis.Get().ToUtf8();
+  }
 }
 
 // A thousand screws are sold for a round sum, and bought at another price than the list says.
