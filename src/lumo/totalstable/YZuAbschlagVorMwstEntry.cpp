@@ -51,6 +51,7 @@ bool Y_ZuAbschlagVorMwstEntry::DoAfterInsert() { return DetermineMwstKeys() && C
 bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) {
   if (!Y_SumTabEntry::CopyBaseDataFrom(vorlage)) return false;
   m_berechneteAnteile = {};
+  m_nurMitWare = false;
   m_skontoFaehig = vorlage->IsSkontoFaehig();
   m_dienstleistung = vorlage->IsDienstleistung();
   TakeZuordnungen(*vorlage);

@@ -13,6 +13,7 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YZuAbschlag.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -432,6 +433,24 @@ TEST_F(YSumTabSummen, TheLineThatRoundsItHasANameOnPaper) {
   IRTFStream text;
   ASSERT_TRUE(Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->GetLangText(text, Gp));
   EXPECT_FALSE(text.IsEmpty());
+}
+
+TEST_F(YSumTabSummen, WhatMakesGoodsRoundIsNotChargedWithoutThemButACraneInItsPlaceIs) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1200)));
+  Positionen().RemoveAll();
+  LadeNeu();
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(0));
+
+  Y_RabattStufe stufe;
+  stufe.SetBetrag(Betrag(500));
+  Y_StaffelRabatt preis;
+  preis.AddStufe(stufe);
+  Y_ZuAbschlag kran;
+  kran.SetStaffelRab(preis);
+  ASSERT_TRUE(Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->CopyFrom(&kran) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(595));
 }
 
 class SummenInDollar : public TestSummen {
