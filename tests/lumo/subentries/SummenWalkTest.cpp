@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "support/Buchpruefung.h"
@@ -58,13 +59,13 @@ class SummenWalk : public Walk<EntryFixture> {
     posTab = beleg->GetPositionsDaten();
   }
 
-  // On paper: everything that is no sum, at the price of the catalogue
+  // On paper: everything that is sold and no sum, at the price of the catalogue
   Y_Currency AufPapier() const {
     static const std::map<Y_LStringW, double> preise{
         {L"GRIFF", 12.50}, {L"GRIFF-S", 34.90}, {L"SCHRAUBE", 0.15}, {L"ROSETTE", 2.40}};
     Y_Currency summe;
     for (const IPosTabEntry* entry : Alle<IPosTabEntry>())
-      if (!entry->IsSumZubehoerEntry() && !entry->IsSumFolgeZubehoerEntry())
+      if (!entry->IsSumZubehoerEntry() && !entry->IsSumFolgeZubehoerEntry() && !YPositionVon(*entry)->IsBedarf())
         summe += Betrag(preise.at(entry->GetArtikelNr()) * entry->GetMenge().GetValue() * YStueckImBeleg(entry));
     return summe;
   }
@@ -148,6 +149,10 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
          return position.GetStueck() < 2 ||
                 posTab->InsertAfter(PosOf(position), Y_BelegManager::SplittPosition(posTab, &position, 1, error));
        })},
+      {"offer a position", Mit<Position>([](Position& position) {
+         return position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+       })},
+      {"sell a position", Mit<Position>([](Position& position) { return position.ResetPosArt(); })},
       {"edit a position", Mit<Position>(tausche)},
       {"edit a sum", Mit<Summe>(tausche)},
       {"copy an accessory", Mit<IZubehoerEntry>([this](IZubehoerEntry& vorlage) {
@@ -213,7 +218,7 @@ TEST_P(SummenWalk, EverythingIsPaidForOnce) {
   }
   ASSERT_TRUE(beleg->AktualisiereAlles());
   Buchpruefung::Pruefe(*beleg);
-  if (HasFailure() || Alle<Y_ArtikelEntry>().empty()) return;
+  if (HasFailure() || AufPapier().IsZero()) return;
   const Y_Currency angeboten = AufPapier();
   const auto weiter = [&](const char* name, IBeleg& folgender) {
     weg += name;
