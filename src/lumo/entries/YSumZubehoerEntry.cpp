@@ -79,14 +79,14 @@ bool Y_SumZubehoerEntry::AktualisiereMengen() { return AddUp<Y_ZubehoerEntry>();
 void Y_SumZubehoerEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
   Y_ZubehoerSumme::ChangeMwstTo(mwst, mwst2);
   if (!m_posTab) return;
-  for (IPositionEntry* const position : *m_posTab) {
-    const bool option = position->IsAlternativ() || position->IsBedarf();
-    for (IZubehoerEntry* const entry : *position->GetZubehoerListe())
-      if (const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-          zubehoer && zubehoer->GetSumZubId() == X_Id(m_kid) &&
-          (zubehoer->IsSummiertesZubehoer() || (option && zubehoer->IsAusgewiesen())))
-        GiveMwst(*entry);
-  }
+  const auto folgt = [&](IPosTabEntry* entry, bool (Y_ZubehoerEntry::*hier)() const) {
+    const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    if (zubehoer && (zubehoer->*hier)() && zubehoer->GetSumZubId() == X_Id(m_kid)) GiveMwst(*entry);
+  };
+  for (IPosTabEntry* const entry : m_bezug.Find(*m_posTab)) folgt(entry, &Y_ZubehoerEntry::IsSummiertesZubehoer);
+  for (IPositionEntry* const position : *m_posTab)
+    if (position->IsAlternativ() || position->IsBedarf())
+      for (IZubehoerEntry* const entry : *position->GetZubehoerListe()) folgt(entry, &Y_ZubehoerEntry::IsAusgewiesen);
 }
 
 bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {
