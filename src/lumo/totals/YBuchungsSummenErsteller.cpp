@@ -352,11 +352,43 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
   if (m_durchlauf == 0 || !m_abgezogene.Add(zeile->GetBelegId())) return true;
   const Rechnung* const abgezogene = GetRechnung(zeile->GetBelegId());
   if (!abgezogene) return false;
-  for (Entry summe : abgezogene->summen) {
+  Liste summen = abgezogene->summen;
+  if (!FitToAbzug(summen, *zeile)) return false;
+  for (Entry& summe : summen) {
     summe.Negate();
     Deduct(summe);
   }
   return true;
+}
+
+// That invoice may ask for something else by now. It still has the accounts, but not the amounts that are deducted
+// here.
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const {
+  std::map<std::pair<Y_ID, Y_ID>, Y_Currency> fehlend;
+  Y_Currency rest;
+  for (const ISumTabEntry* andere : *zeile.GetSumTab())
+    if (const auto* abzug = andere->GetTeilRechnungsEntry(); abzug && abzug->GetBelegId() == zeile.GetBelegId())
+      for (const Y_NettoSummenListEntry& summe : abzug->GetNettoSummen(s_ansicht)) {
+        fehlend[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
+        rest += summe.NettoSumme;
+      }
+  for (const Entry& summe : summen) {
+    fehlend[{summe.IdMwst, summe.IdMwst2}] -= summe.NettoSumme;
+    rest -= summe.NettoSumme;
+  }
+  return rest.IsZero() || std::ranges::all_of(fehlend, [&](const auto& teil) {
+           const auto& [keys, betrag] = teil;
+           Y_ZielwertController teile = CreateController();
+           for (const Entry& summe : summen)
+             if (summe.HasMwstKeys(keys.first, keys.second)) teile.AddTail(summe.NettoSumme);
+           if (betrag.IsZero() || teile.empty()) return true;  // without an account the books refuse it
+           if (!teile.VerrechneBetrag(betrag)) return false;
+           auto neuer = teile.begin();
+           for (Entry& summe : summen)
+             if (summe.HasMwstKeys(keys.first, keys.second)) summe.NettoSumme = *neuer++;
+           return true;
+         });
 }
 
 template <class Liste>

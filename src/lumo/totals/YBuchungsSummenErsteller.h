@@ -90,7 +90,8 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   // False: there is none, or it cannot be read.
   bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
   const Liste* FindBerechnetes(const Y_ZuAbschlagVorMwstEntry& zeile);  // what the line changed there; null: none
-  const Rechnung* GetRechnung(const Y_ID& kid);                         // null: failed
+  bool FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const;
+  const Rechnung* GetRechnung(const Y_ID& kid);  // null: failed
 
   const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it
   Liste m_positionen;                       // the sums as they were at the sum of the positions

@@ -11,6 +11,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IMandant.h"
+#include "support/Buchpruefung.h"
 
 namespace {
 class AbrechnungsKette : public Belege {
@@ -215,6 +216,8 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
     setzeFort(schluss);
     ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
+    for (IBeleg* beleg : {&erstes, &zweites, static_cast<IBeleg*>(&schluss)})
+      if (fall != TeilOhneAlle) Buchpruefung::Pruefe(*beleg);  // else its accounts are gone, and the books say so
     for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
       EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
                 Betrag(1190))
