@@ -311,6 +311,14 @@ TEST_F(RundeSummen, AnAgreedSumAboveTheListPricesOutlastsAHandBack) {
   EXPECT_EQ(leere.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(1200));
 }
 
+TEST_F(RundeSummen, AnOrderForOneCentStillCostsItWhenItWasWithoutVatForAWhile) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 0.01);
+  for (const auto& art : {Y_AtMWSTBerechnungsArt::OhneBerechnung(), Y_AtMWSTBerechnungsArt::ViaMandant()})
+    ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(art, nullptr));
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(0.01));
+}
+
 // 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
 TEST_F(RundeSummen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
   auto& auftrag = NeuerAuftragMitFracht();

@@ -208,8 +208,8 @@ bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
     return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     const Y_Currency fehlt = gerundete[ansicht] - GetBelegBruttoSumme(ansicht);
-    if (m_mwst.IsMwstBerechnungAktiv() && !vorher.IsMwstBerechnungAktiv() && !fehlt.IsZero() &&
-        fehlt.Abs() <= GetWaehrung(ansicht).GetKleinstenBetrag() * 2)
+    if (m_mwst.IsMwstBerechnungAktiv() && !vorher.IsMwstBerechnungAktiv() && !gerundete[ansicht].IsZero() &&
+        !fehlt.IsZero() && fehlt.Abs() <= GetWaehrung(ansicht).GetKleinstenBetrag() * 2)
       return Y_BruttoSummenController(ansicht, &summen).ChangeBruttoSummeTo(gerundete[ansicht]) &&
              AktualisiereSummenUndZahlung();
   }
