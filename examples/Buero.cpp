@@ -11,6 +11,7 @@
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YVereinbartes.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YArtikelEntry.h"
@@ -221,6 +222,7 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
 // there since stays when more positions come. A link of a chain of invoices has it from SetzeFort. A supplier gives his
 // own discounts, not those of the customer.
 static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
+  using namespace Y_Vereinbartes;
   if (!ziel.Supports(Y_BelegFeature::BelegSummen) || dynamic_cast<const Y_KettenBeleg*>(&ziel) ||
       dynamic_cast<const Y_LieferantenBeleg*>(&ziel))
     return;
@@ -229,6 +231,12 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
       herkunft == X_Id(vorgaenger.GetKid()) || vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid());
   // Where those of another order stay, the library says so: its windows are here, too.
   const bool istAlles = ziel.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == ziel.GetPosStkZahl();
+  if (herkunft.IsNull() && !istAlles && !GetZeilen(ziel, IsVereinbart).empty()) {  // typed for lines of its own
+    if (!GetFehlende(vorgaenger, ziel, ziel).empty())
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
+                                          {ziel.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+    return;
+  }
   if (herkunft.IsNull() || (!sindVonHier && istAlles))
     Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
 }

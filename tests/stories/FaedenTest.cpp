@@ -405,23 +405,26 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// The order has 5 % off its window, and gets another one from a second quote, which has nothing off.
-TEST_F(Faeden, WhatIsOrderedFromASecondQuoteLeavesTheDiscountOfTheFirst) {
+// The order has 5 % off its window, from a first quote or by hand, and gets another one from a quote with other terms.
+TEST_F(Faeden, WhatIsOrderedFromAnotherQuoteLeavesTheDiscountOfTheOrder) {
   Buero buero(*workSpace, Partner::Berger, L"V-12", L"Wohnhaus Lindenstraße 14");
-  auto& auftrag = buero.Neu<Y_Auftrag>(L"AU-1");
-  for (const bool zweites : {false, true}) {
-    auto& angebot = buero.Neu<Y_Angebot>(zweites ? L"AN-2" : L"AN-1");
-    buero.AddFenster(angebot, {}, 1);  // 300.00
-    if (!zweites) {
-      auto rabatt = Y_SumTabEntryFactory::CreateZuAbschlagEntry(angebot.GetSummenDaten());
-      EXPECT_TRUE(rabatt->SetZuschlagProzentTo(-5) && angebot.GetSummenDaten()->AppendEntry(std::move(rabatt)));
-      buero.Aktualisiere(angebot);
-    }
-    buero.Uebernimm(auftrag, angebot);
-    EXPECT_EQ(errors.messages.size(), zweites ? 1u : 0u) << GetMeldungen();  // that it is for both
+  const auto mitFenster = [&](IBeleg& beleg, double rabatt) -> IBeleg& {
+    buero.AddFenster(beleg, {}, 1);  // 300.00
+    auto zeile = Y_SumTabEntryFactory::CreateZuAbschlagEntry(beleg.GetSummenDaten());
+    EXPECT_TRUE(zeile->SetZuschlagProzentTo(-rabatt) && beleg.GetSummenDaten()->AppendEntry(std::move(zeile)));
+    buero.Aktualisiere(beleg);
+    return beleg;
+  };
+  for (const bool vonHand : {false, true}) {
+    auto& auftrag = buero.Neu<Y_Auftrag>(vonHand ? L"AU-2" : L"AU-1");
+    if (vonHand) mitFenster(auftrag, 5);
+    else buero.Uebernimm(auftrag, mitFenster(buero.Neu<Y_Angebot>(L"AN-1"), 5));
+    EXPECT_EQ(GetMeldungen(), "");
+    buero.Uebernimm(auftrag, mitFenster(buero.Neu<Y_Angebot>(vonHand ? L"AN-3" : L"AN-2"), 3));
+    EXPECT_TRUE(errors.messages.size() == 1 && errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
+    errors.Clear();
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Gp), Betrag(570));
   }
-  errors.Clear();
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Gp), Betrag(570));
 }
 
 // Of two lines from the quote, the first is delivered in part: without it, nobody could bill that.
