@@ -187,10 +187,11 @@ bool Y_KettenRechnung::CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_
   return true;
 }
 
-// A partial invoice may have got or lost a window after the next one had deducted it. The final invoice has all of them
-// again, so it deducts what each asks for by now.
+// A partial invoice may have changed after the next one had deducted it. The final invoice has all windows again, so it
+// deducts what each asks for by now. A discount that only one of them has got is charged by that: the user hears it.
 bool Y_KettenRechnung::RenewFruehereAbzuege() {
   if (!IsSchlussRechnung()) return true;
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_SumTab& summen = *GetSummenDaten();
   const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
   return std::ranges::all_of(std::views::reverse(glieder), [&](const IBeleg* glied) {
@@ -198,10 +199,14 @@ bool Y_KettenRechnung::RenewFruehereAbzuege() {
       const auto* const abzug = zeile.GetTeilRechnungsEntry();
       return abzug && abzug->GetBelegId() == glied->GetKid();
     };
-    Y_Currency offen = glied->GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
-    for (const ISumTabEntry* zeile : summen)
-      if (istAbzug(*zeile)) offen += zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant());
-    if (offen.IsZero() || !summen.GetAbgezogene().Contains(glied->GetKid())) return true;
+    Y_Currency netto = glied->GetBelegNettoSumme(mandant), brutto = glied->GetBelegBruttoSumme(mandant);
+    for (const ISumTabEntry* zeile : summen) {
+      if (!istAbzug(*zeile)) continue;
+      netto -= zeile->GetTeilRechnungsEntry()->GetRechnungsBetragNetto(mandant);
+      brutto -= zeile->GetTeilRechnungsEntry()->GetRechnungsBetragBrutto(mandant);
+    }
+    if ((netto.IsZero() && brutto.IsZero()) || !summen.GetAbgezogene().Contains(glied->GetKid())) return true;
+    YCheckEigeneZuAbschlaege(*this, *glied);
     Y_SumTabEntryListe zeilen;
     return CreateTeilRechnungsAbzuege(*glied, zeilen) && summen.EntferneAlle(istAbzug) &&
            (zeilen.IsEmpty() || summen.AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();

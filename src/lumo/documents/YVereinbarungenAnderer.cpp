@@ -207,6 +207,12 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     }
 }
 
+void YCheckEigeneZuAbschlaege(const Y_KettenRechnung& rechnung, const IBeleg& teilRechnung) {
+  const IBeleg* const herkunft = YFindHerkunft(rechnung);
+  if (herkunft && !GetFehlende(teilRechnung, rechnung, rechnung).empty())
+    ReportAndereZuAbschlaege(*herkunft, {&teilRechnung});
+}
+
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
   if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
   const IBeleg* vorige = nullptr;

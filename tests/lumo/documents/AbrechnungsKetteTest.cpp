@@ -192,8 +192,8 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
 
 // The next one had deducted 300.00 of it by then.
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
-  enum { TeilMitEinemMehr, TeilOhneAlle, AbschlagMitEinemMehr };
-  for (const auto fall : {TeilMitEinemMehr, TeilOhneAlle, AbschlagMitEinemMehr}) {
+  enum { TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, AbschlagMitEinemMehr };
+  for (const auto fall : {TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, AbschlagMitEinemMehr}) {
     auto& eigener = Neu<Y_Auftrag>();
     AddPosition(eigener, 10, 100);
     const auto setzeFort = [&](auto& glied) -> IBeleg& {
@@ -209,21 +209,27 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
     IBeleg& erstes = naechstes();
     ASSERT_TRUE(Uebernehme(erstes, eigener, 3));
     IBeleg& zweites = naechstes();
-    ASSERT_TRUE(fall == TeilOhneAlle ? zweites.ReUebergebeAllePositionenAnVorgBeleg(&erstes, geaendert) &&
-                                           erstes.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert)
-                                     : Uebernehme(erstes, eigener, 1));
+    if (fall == TeilOhneAlle)
+      ASSERT_TRUE(zweites.ReUebergebeAllePositionenAnVorgBeleg(&erstes, geaendert) &&
+                  erstes.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert));
+    else if (fall == TeilMitRabatt) AddKundenRabatt(erstes);
+    else if (fall == TeilMitAndererMwst) Position(erstes).SetMwst(Stammdaten::Mwst7);
+    else ASSERT_TRUE(Uebernehme(erstes, eigener, 1));
+    ASSERT_TRUE(erstes.AktualisiereAlles());
     ASSERT_TRUE(Uebernehme(zweites, eigener, 2));
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
     setzeFort(schluss);
     ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
     for (IBeleg* beleg : {&erstes, &zweites, static_cast<IBeleg*>(&schluss)})
-      if (fall != TeilOhneAlle) Buchpruefung::Pruefe(*beleg);  // else its accounts are gone, and the books say so
+      if (fall != TeilOhneAlle && fall != TeilMitAndererMwst)  // then the accounts are those of before, or gone
+        Buchpruefung::Pruefe(*beleg);
     for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
       EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
                 Betrag(1190))
           << fall;
       ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(bedingungen));
     }
+    if (fall == TeilMitRabatt) EXPECT_TRUE(Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "15.00 are charged again";
   }
 }
 
