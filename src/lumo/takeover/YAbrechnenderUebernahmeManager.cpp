@@ -237,13 +237,14 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   const Y_StatusZeile& vereinbarte = abgerufen ? weg[weg.size() - 2] : zeile;
   if (!abgerufen && !hatFruehere) return;
   const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
-  IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has no positions
-  CompareAmEnde([this, vereinbarte, &berechnete, &hier = schritt.Nach, &dort = *zeile.Beleg] {
-    if (IsAndersBerechnet(*vereinbarte.Position, berechnete) &&
-        !YIsKundenRabattNurEinmalImPreis(dort, *vereinbarte.Beleg) &&
-        !YIsKundenRabattNurEinmalImPreis(hier, *vereinbarte.Beleg))
-      m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(vereinbarte.Position));
-  });
+  const IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has none
+  CompareAmEnde(*vereinbarte.Position, berechnete,
+                [this, &hier = schritt.Nach, &dort = *zeile.Beleg](IPositionEntry& bestellte, IPositionEntry& neue) {
+                  if (IsAndersBerechnet(bestellte, neue) &&
+                      !YIsKundenRabattNurEinmalImPreis(dort, *bestellte.GetBeleg()) &&
+                      !YIsKundenRabattNurEinmalImPreis(hier, *bestellte.GetBeleg()))
+                    m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&bestellte));
+                });
 }
 
 // The driver may have corrected his note, or the clerk the order since.

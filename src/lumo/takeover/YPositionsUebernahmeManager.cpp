@@ -140,6 +140,17 @@ bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBele
   return ReUebernehmeInBeleg(nachfolger, beleg, Nur(auftrag));
 }
 
+void Y_PositionsUebernahmeManager::CompareAmEnde(const IPositionEntry& eine, const IPositionEntry& andere,
+                                                 std::function<void(IPositionEntry&, IPositionEntry&)> vergleich) {
+  const auto merke = [](const IPositionEntry& position) {
+    return [table = position.GetPosTab(), kid = position.GetKid()] { return table->pFindPosition(kid); };
+  };
+  CompareAmEnde([findEine = merke(eine), findAndere = merke(andere), vergleich = std::move(vergleich)] {
+    IPositionEntry *const a = findEine(), *const b = findAndere();
+    if (a && b) vergleich(*a, *b);
+  });
+}
+
 auto Y_PositionsUebernahmeManager::GetGefragte() const -> const Gefragte& {
   if (m_gefragte) return *m_gefragte;
   std::vector<Y_ID> positionen, stuecke, verworfene;
@@ -241,10 +252,9 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   const bool kostet = !schritt.Nach.IsLieferschein() && !schritt.Nach.IsBetriebsAuftrag();
   IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
   if (fruehere && !schritt.Auftrag.IsNurVerwerfen())
-    CompareAmEnde([this, &neue = *quelle.Position, fruehere] {
-      if (KostenWeitereAnders(neue, *fruehere) &&
-          !YIsKundenRabattNurEinmalImPreis(*fruehere->GetBeleg(), *neue.GetBeleg()))
-        m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(fruehere));
+    CompareAmEnde(*quelle.Position, *fruehere, [this](IPositionEntry& neue, IPositionEntry& vorige) {
+      if (KostenWeitereAnders(neue, vorige) && !YIsKundenRabattNurEinmalImPreis(*vorige.GetBeleg(), *neue.GetBeleg()))
+        m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&vorige));
     });
   return Take(schritt, weg, ankunft);
 }

@@ -90,6 +90,9 @@ class Y_PositionsUebernahmeManager : public IObject {
                                  const Y_Kid_Set& gefragte);
   // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.
   void CompareAmEnde(std::function<void()> vergleich) { m_vergleiche.push_back(std::move(vergleich)); }
+  // By their ids: a later request of the list may replace one of them.
+  void CompareAmEnde(const IPositionEntry& eine, const IPositionEntry& andere,
+                     std::function<void(IPositionEntry&, IPositionEntry&)> vergleich);
 
   // Their steps
   struct Ankunft {  // how pieces arrive

@@ -446,6 +446,15 @@ TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
 }
 
+TEST_F(Uebernahme, ACopyMayReplaceALineWithoutPiecesThatTheSameListHasMade) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_PosUebDataListe auftraege;
+  for (int i = 0; i < 3; ++i) auftraege.AddTail(Y_PosUebData(Pos(angebot).GetKid(), {}));
+  auftraege.pElement(2)->PosUebernahme = false;
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
+}
+
 // The second key of a window was not stored at first, and is unused while there is one rate.
 TEST_F(Uebernahme, AShutterKeepsItsRateOfVatWhenItsWindowComesFromAnOlderDocument) {
   auto& angebot = Neu<Y_Angebot>();
