@@ -199,13 +199,14 @@ bool Y_AbschlagsZahlung::AktualisiereMwst(const Y_ID& keinZweiter) {
 }
 
 bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_AbschlagsZahlung* vorgaenger) {
-  return vorgaenger && DeductAbschlagsZahlung(*vorgaenger, [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
-                                                              Y_MultiLanguageRTFText& text, Y_Error& error) {
-           Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
-           if (manager.AktualisiereLangText(text)) return true;
-           error.AddTailDetailError(manager.GetError());
-           return false;
-         });
+  const auto erstelle = [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&, Y_MultiLanguageRTFText& text, Y_Error& error) {
+    Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+    if (manager.AktualisiereLangText(text)) return true;
+    error.AddTailDetailError(manager.GetError());
+    return false;
+  };
+  Y_SumTabEntryListe zeilen;
+  return vorgaenger && CreateAbzuege(*GetSummenDaten(), *vorgaenger, erstelle, {}, zeilen) && AppendAbzuege(zeilen);
 }
 
 // ---- What its order knows

@@ -130,11 +130,8 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
   zeile.SetMultiLanguageDruckTxt(text);
 }
 
-bool Y_KettenBeleg::DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
-                                           const Y_Kid_Set& anderswoAbgezogene) {
-  Y_SumTabEntryListe zeilen;
-  return CreateAbzuege(*GetSummenDaten(), vorgaenger, zeilenText, anderswoAbgezogene, zeilen) &&
-         (zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+bool Y_KettenBeleg::AppendAbzuege(Y_SumTabEntryListe& zeilen) {
+  return (zeilen.IsEmpty() || GetSummenDaten()->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.

@@ -25,14 +25,12 @@ class Y_KettenBeleg : public Y_Beleg {
   bool FolgeAuf(const IBeleg* vorgaenger);  // false: there is none
 
   // Deducts the predecessor, with those that it deducts itself: a line for each of its VAT keys, with the text that the
-  // function gives it.
+  // function gives it. For the own totals, or a copy of them that an editor holds.
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
-  bool DeductAbschlagsZahlung(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
-                              const Y_Kid_Set& anderswoAbgezogene = {});
-  // For the own totals, or a copy of them that an editor holds
   bool CreateAbzuege(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                      const Y_Kid_Set& anderswoAbgezogene, Y_SumTabEntryListe& zeilen);
+  bool AppendAbzuege(Y_SumTabEntryListe& zeilen);  // to the own totals
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint

@@ -222,13 +222,13 @@ bool Y_KettenRechnung::DeductRestlicheAbschlaege(Y_SumTab& summen, const Y_Kid_S
 
   const auto abgezogene = GetAnderswoAbgezogeneAbschlaege();
   Y_SumTabEntryListe zeilen;
-  if (!CreateAbzuege(summen, *abschlag, GetAbzugsTexte(*abschlag), {}, zeilen)) return false;
-  Y_Currency rest;
+  if (!CreateAbschlagsAbzuege(summen, *abschlag, {}, zeilen)) return false;
+  Y_Currency rest;                   // below zero: more was paid than asked for
   std::map<Y_ID, Y_Currency> reste;  // by their down payment, whose lines may differ by a cent
   for (ISumTabEntry* const zeile : zeilen) {
     Y_AbschlagZahlungsEntry& abzug = *zeile->GetAbschlagZahlungsEntry();
     if (!abzug.LeaveRest(abgezogene)) return false;
-    rest += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
+    if (abzug.IsZEMode()) rest += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
     reste[abzug.GetBelegId()] += abzug.GetRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
   }
   for (int i = zeilen.Anzahl() - 1; i >= 0; --i)
@@ -251,17 +251,23 @@ bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorg
   return vorgaenger && !RefusesAbschlag(*vorgaenger) && DeductAbschlag(*vorgaenger, {});
 }
 
-// Those before it come with what it had deducted of them, but for one that has changed since.
 bool Y_KettenRechnung::DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene) {
-  const auto deduct = [&](const IBeleg& einer) {
-    return DeductAbschlagsZahlung(einer, GetAbzugsTexte(einer), anderswoAbgezogene);
-  };
-  const std::vector<IBeleg*> davor = YGetGliederVor(abschlag, Y_AtVKBelegArt::AbZahlung());
-  return std::ranges::all_of(std::views::reverse(davor),
-                             [&](const IBeleg* frueherer) {
-                               return !FordertAnderes(*frueherer, *abschlag.GetSummenDaten()) || deduct(*frueherer);
-                             }) &&
-         deduct(abschlag);
+  Y_SumTabEntryListe zeilen;
+  return CreateAbschlagsAbzuege(*GetSummenDaten(), abschlag, anderswoAbgezogene, zeilen) && AppendAbzuege(zeilen);
+}
+
+// Those before it come with what it had deducted of them, but for one that has changed since.
+bool Y_KettenRechnung::CreateAbschlagsAbzuege(Y_SumTab& summen, const IBeleg& abschlag, Y_Kid_Set anderswoAbgezogene,
+                                              Y_SumTabEntryListe& zeilen) {
+  std::vector<IBeleg*> davor = YGetGliederVor(abschlag, Y_AtVKBelegArt::AbZahlung());
+  std::erase_if(davor, [&](const IBeleg* einer) { return !FordertAnderes(*einer, *abschlag.GetSummenDaten()); });
+  std::vector<const IBeleg*> einzelne(davor.rbegin(), davor.rend());
+  einzelne.push_back(&abschlag);
+  return std::ranges::all_of(einzelne, [&](const IBeleg* einer) {
+    if (!CreateAbzuege(summen, *einer, GetAbzugsTexte(*einer), anderswoAbgezogene, zeilen)) return false;
+    for (const ISumTabEntry* zeile : zeilen) anderswoAbgezogene.Add(zeile->GetAbschlagZahlungsEntry()->GetBelegId());
+    return true;
+  });
 }
 
 // The links that those before this one deduct. A partial invoice deducts all before it, but a down payment stands only

@@ -37,6 +37,8 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_SumTabEntryListe& zeilen);
   bool RefusesAbschlag(const IBeleg& vorgaenger) const;
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);
+  bool CreateAbschlagsAbzuege(Y_SumTab& summen, const IBeleg& abschlag, Y_Kid_Set anderswoAbgezogene,
+                              Y_SumTabEntryListe& zeilen);
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
   bool TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
 };
