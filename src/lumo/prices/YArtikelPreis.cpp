@@ -30,8 +30,8 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   if (&other == this) return *this;
   const Y_Waehrung* const waehrung = m_mandant.Waehrung;
   m_preisBasis = other.m_preisBasis ? other.m_preisBasis->CreateCopy(waehrung) : nullptr;
-  m_getippteBasis = other.m_getippteBasis ? other.m_getippteBasis->CreateCopy(waehrung) : nullptr;
   m_auswerteBasis = other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr;
+  m_getippt = other.m_getippt;
   m_stocksvcRabGruppe = other.m_stocksvcRabGruppe;
   m_rabattGruppenId = other.m_rabattGruppenId;
   m_rabattGruppe = other.m_rabattGruppe;
@@ -60,7 +60,6 @@ void Y_ArtikelPreis::BindBasen() {
       basis->SetWaehrung(m_mandant.Waehrung);
   };
   bind(m_preisBasis.get());
-  bind(m_getippteBasis.get());
   bind(m_auswerteBasis.get());
 }
 
@@ -68,6 +67,7 @@ bool Y_ArtikelPreis::SetToZeroValue() {
   static_cast<Y_PreisWerte&>(m_mandant) = {};
   static_cast<Y_PreisWerte&>(m_gp) = {};
   m_sichtbar = {};
+  m_getippt = {};
   if (m_preisBasis) m_preisBasis->SetToZeroValue();
   return true;
 }

@@ -31,9 +31,14 @@ class Y_ArtikelPreis : public IObject {
   IPreisBasis* GetPreisBasis() const { return m_preisBasis.get(); }
   IAuswerteBasis* GetAuswerteBasis() const { return m_auswerteBasis.get(); }
   void SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis);  // nothing else follows
-  // The last one that prices could be typed into, for when the line is priced that way again. Null: none
-  const IPreisBasis* GetGetippteBasis() const { return m_getippteBasis.get(); }
-  void SetGetippteBasis(std::unique_ptr<IPreisBasis> basis);
+  // What was typed into one of them, for when the line is priced that way again. Null: nothing
+  struct Getipptes {
+    X_Currency EkPreis, ListenPreis;  // the latter as it was beside the purchase price
+    bool NurMontage = false;          // and that is for installation
+    X_Currency VkPreis;               // by hand, until another article price is agreed
+  };
+  const Getipptes& GetGetipptes() const { return m_getippt; }
+  void SetGetipptes(const Getipptes& getippt) { m_getippt = getippt; }
   Y_AtZubehoerPreisDarst GetPreisDarst() const;
   Y_LStringW GetAuswertBasisBez() const;
 
@@ -222,8 +227,9 @@ class Y_ArtikelPreis : public IObject {
   bool InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error);
 
   IPosTabEntry* m_observer = nullptr;
-  std::unique_ptr<IPreisBasis> m_preisBasis, m_getippteBasis;
+  std::unique_ptr<IPreisBasis> m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
+  Getipptes m_getippt;
   Y_PreisKette m_mandant, m_gp;
   std::unique_ptr<Sichtbar> m_sichtbar;         // most prices do without; null: as if all of them were zero
   Y_ID m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got

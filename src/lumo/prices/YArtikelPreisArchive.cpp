@@ -48,6 +48,10 @@ int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant)
   f({}, m_rabattBasis);
   ::Fields(f, gp, version);
   ::Fields(f, mandant, version);
+  f({}, m_getippt.EkPreis, 5);
+  f({}, m_getippt.ListenPreis, 5);
+  f({}, m_getippt.NurMontage, 5);
+  f({}, m_getippt.VkPreis, 5);
   return version;
 }
 
@@ -57,7 +61,6 @@ void Y_ArtikelPreis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) con
   const_cast<Y_ArtikelPreis*>(this)->Fields(f, gp, mandant);  // only names the fields
   StoreBasis(archive, info, m_preisBasis.get());
   StoreBasis(archive, info, m_auswerteBasis.get());
-  StoreBasis(archive, info, m_getippteBasis.get());
 }
 
 void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
@@ -68,8 +71,6 @@ void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   HideGeladene();  // as the price basis says
   if (version > 2)
     LoadBasis(archive, info, m_auswerteBasis, m_mandant.Waehrung, Y_AuswerteBasis::CreateAuswerteBasisByClassName);
-  if (version > 4)
-    LoadBasis(archive, info, m_getippteBasis, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
 }
 
 int Y_ArtikelPreis::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }

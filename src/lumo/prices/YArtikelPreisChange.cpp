@@ -93,6 +93,7 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
     kette.ChangeArtikelPreisTo(wert);
   };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
+  m_getippt.VkPreis.SetNull();
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YReportError(error);
@@ -271,11 +272,6 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) {
   m_auswerteBasis = std::move(basis);
-  BindBasen();
-}
-
-void Y_ArtikelPreis::SetGetippteBasis(std::unique_ptr<IPreisBasis> basis) {
-  m_getippteBasis = std::move(basis);
   BindBasen();
 }
 

@@ -91,6 +91,7 @@ bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeCont
   }
   m_preisBasis = std::move(preisBasis);
   m_auswerteBasis = std::move(auswerteBasis);
+  m_getippt = {};
   return true;
 }
 

@@ -45,26 +45,40 @@ bool HasGetipptenPreis(const IPreisBasis* basis) {
   return IsTippbar(*basis) && (ek.IsZero() || ek == basis->GetVkPreis());
 }
 
-// As at a renewal, a typed purchase price stays, beside the sales price of the list.
-void KeepGetipptenEkPreis(Y_ArtikelPreis& preis, const IPreisBasis& bisher) {
-  if (!IsTippbar(bisher) || !bisher.ContainsEkAnpassung(preis.GetAuswerteBasis()) ||
-      !IsTippbar(*preis.GetPreisBasis()) || !preis.CanChangeEkPreis())
-    return;
-  bool changed = false;
-  Y_Error error;
-  preis.ChangeEkPreisTo(bisher.GetEkPreis(), true, !bisher.GetEkPreisMontageAnteil().IsZero(), changed, error);
+// What was typed into the price basis, beside what waits since the line had another one. unberuehrte: a basis by hand
+// into which nobody has typed
+Y_ArtikelPreis::Getipptes GetGetipptes(const Y_ArtikelPreis& preis, const IPreisBasis* unberuehrte) {
+  Y_ArtikelPreis::Getipptes getippt = preis.GetGetipptes();
+  if (!preis.GetPreisBasis() || !IsTippbar(*preis.GetPreisBasis())) return getippt;
+  const std::unique_ptr<IPreisBasis> basis = preis.GetPreisBasis()->CreateCopy(nullptr);
+  basis->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());  // a hidden one tells no amounts
+  const bool mitEkPreis = basis->ContainsEkAnpassung(preis.GetAuswerteBasis());
+  getippt.EkPreis = mitEkPreis ? X_Currency(basis->GetEkPreis()) : X_Currency();
+  getippt.ListenPreis = basis->GetLPreis();
+  getippt.NurMontage = !basis->GetEkPreisMontageAnteil().IsZero();
+  if (!basis->IsHandeingabePreisBasis()) return getippt;
+  const Y_Currency vkPreis = basis->GetVkPreisFormelErgebnis();
+  const bool istGetippt = !unberuehrte || unberuehrte->GetVkPreisFormelErgebnis() != vkPreis ||
+                          preis.GetVereinbarung();  // that is a part of it
+  getippt.VkPreis = istGetippt ? X_Currency(vkPreis) : X_Currency();
+  return getippt;
 }
 
-// A sales price by hand comes back with that kind of basis. What was typed also waits while the price is calculated.
-void KeepGetipptes(Y_ArtikelPreis& preis, std::unique_ptr<IPreisBasis> bisherige) {
-  const IPreisBasis* const vorige = preis.GetGetippteBasis();
-  const bool warTippbar = IsTippbar(*bisherige);
+// As at a renewal, a typed purchase price keeps its part of the list price, beside the sales price of the list.
+void TakeGetipptes(Y_ArtikelPreis& preis, const Y_ArtikelPreis::Getipptes& getippt) {
+  preis.SetGetipptes(getippt);
+  const IPreisBasis& basis = *preis.GetPreisBasis();
+  if (!IsTippbar(basis)) return;
   bool changed = false;
-  if (vorige && vorige->IsHandeingabePreisBasis() && !vorige->IsZeroValuePrice() &&
-      preis.GetPreisBasis()->IsHandeingabePreisBasis())
-    preis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), vorige->GetVkPreisFormelErgebnis(), changed);
-  if (warTippbar || vorige) KeepGetipptenEkPreis(preis, warTippbar ? *bisherige : *vorige);
-  if (warTippbar) preis.SetGetippteBasis(std::move(bisherige));
+  if (basis.IsHandeingabePreisBasis() && !getippt.VkPreis.IsNull())
+    preis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), getippt.VkPreis.ToCurrency(), changed);
+  if (getippt.EkPreis.IsNull() || !preis.CanChangeEkPreis()) return;
+  const Y_Currency liste = basis.GetLPreis(), bisherige = getippt.ListenPreis.ToCurrency();
+  Y_Preis ekPreis(getippt.EkPreis.ToCurrency(), basis.GetWaehrung());
+  if (!liste.IsZero() && !bisherige.IsZero())
+    ekPreis.SetValue(ekPreis.ToDouble() * (liste.ToDouble() / bisherige.ToDouble()));
+  Y_Error error;
+  preis.ChangeEkPreisTo(ekPreis, true, getippt.NurMontage, changed, error);
 }
 
 // The first of the loaded prices, with the special price of the project
@@ -113,20 +127,25 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   if (!IsUnterstuetzt(art)) return false;
+  const auto ohneMeldung = [&](auto create) {  // the step says what is missing
+    const Y_ErrorHandlerCookie still(NoError());
+    return (this->*create)(preis.GetAuswerteBasis());
+  };
   // Where no price was evaluated, the old basis holds the only one that there is: it was typed.
   const auto istGetippt = [&] {
-    const Y_ErrorHandlerCookie still(NoError());  // the step has said what is missing
-    const PreisBasis verkauf = CreateVerkaufsPreisBasis(preis.GetAuswerteBasis());
+    const PreisBasis verkauf = ohneMeldung(&Manager::CreateVerkaufsPreisBasis);
     return verkauf && verkauf->IsZeroValuePrice();
   };
-  PreisBasis bisherige = preis.GetPreisBasis() ? preis.GetPreisBasis()->CreateCopy(nullptr) : nullptr;
+  const bool vonHand = preis.GetPreisBasis() && preis.GetPreisBasis()->IsHandeingabePreisBasis();
+  const PreisBasis unberuehrte = vonHand ? ohneMeldung(&Manager::CreateHandeingabePreisBasis) : nullptr;
+  const auto getippt = GetGetipptes(preis, unberuehrte.get());
   if (!Erneuere(preis, art, [&] { return Switch(preis, art, zeit, OhneDaten::Verweigert); }, istGetippt)) return false;
-  if (bisherige && !art.IstArtikelEKPreis()) KeepGetipptes(preis, std::move(bisherige));
+  if (!art.IstArtikelEKPreis()) TakeGetipptes(preis, getippt);
   return true;
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  preis.SetGetippteBasis(nullptr);  // it belongs to another article
+  preis.SetGetipptes({});  // it belongs to another article
   return Create(preis, art, zeit, OhneDaten::Erlaubt);
 }
 bool Manager::ReplacePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -196,7 +215,7 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
     return YFail(m_error, s_unbekannt, {art.GetT()});
   if (KeepsPreisBasis()) return true;
   if (nachEk && !HasPreisBasis(preis)) return false;
-  if (nachEk) preis.SetGetippteBasis(nullptr);  // no supplier gets the customer's price
+  if (nachEk) preis.SetGetipptes({});  // no supplier gets the customer's price
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
   PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis(), auswertung)
                     : art.IstArtikelVKPreis()     ? CreateVerkaufsPreisBasis(auswertung)

@@ -117,10 +117,42 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
 
   ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
   ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(33.33), changed));
-  for (const Basis& basis : {Basis::VKPreis(), Basis::Kalkulation()}) {
-    ASSERT_TRUE(griff.SetPreisBasis(basis.Get()) && griff.SetPreisBasis(Basis::Handeingabe().Get()));
-    EXPECT_EQ(Grundpreis(griff), 33.33) << "by hand again, after " << basis.Get().ToUtf8();
+  for (const auto& [erst, dann] :
+       {std::pair(Basis::VKPreis(), Basis::Kalkulation()), std::pair(Basis::Kalkulation(), Basis::VKPreis())}) {
+    ASSERT_TRUE(griff.SetPreisBasis(erst.Get()) && griff.SetPreisBasis(dann.Get()) &&
+                griff.SetPreisBasis(Basis::Handeingabe().Get()));
+    EXPECT_EQ(Grundpreis(griff), 33.33) << "by hand again, after " << dann.Get().ToUtf8();
   }
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::VKPreis().Get()));
+  ASSERT_TRUE(Preis(griff)->ChangeGesamtPreisTo(20, true));
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
+  EXPECT_EQ(Grundpreis(griff), 20.00) << "what was agreed last, and no part of 33.33";
+}
+
+// A handle is bought for 8.00 instead of 7.00. All its prices double while it is sold by the list or calculated.
+TEST_F(PreisManager, WhatNobodyHasTypedFollowsTheListWhileTheLineHasAnotherBasis) {
+  SetAntwort(L"stocksvc", L"$renew_artikelentry", [](const auto&, Y_ExchangeItemClass& antwort) {
+    auto daten = Artikel::CreateDaten(Artikel::Griff);
+    for (const auto& [key, preis] : {std::pair(Y_LStringW(L"listenpreis"), 14), {L"ekpreis", 14}, {L"vkpreis", 25}})
+      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(preis));
+    daten->ExtractItemAlive(L"preisbasis");  // the line keeps its own
+    antwort.AdoptChildsFrom(*daten);
+  });
+  for (const auto& [basis, inzwischen] :
+       {std::pair(Basis::Handeingabe(), Basis::VKPreis()), std::pair(Basis::VKPreis(), Basis::Kalkulation())}) {
+    SCOPED_TRACE(basis.Get().ToUtf8());
+    Y_ArtikelEntry& griff = AddArtikel();
+    ASSERT_TRUE(Preis(griff)->ChangeEkPreisTo(Betrag(8), true, false, changed, NoError()));
+    ASSERT_TRUE(griff.SetPreisBasis(basis.Get()) && griff.SetPreisBasis(inzwischen.Get()));
+    ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && griff.SetPreisBasis(basis.Get())) << GetMeldungen();
+    EXPECT_EQ(Grundpreis(griff), 25.00);
+    EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(16));
+  }
+  Y_ArtikelEntry& griff = AddArtikel();
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()) && Preis(griff)->ChangeGesamtPreisTo(20, true));
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Kalkulation().Get()) && beleg->AktualisiereAuswertung(nullptr));
+  ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
+  EXPECT_EQ(Grundpreis(griff), 20.00) << "agreed by hand";
 }
 
 // A thousand screws are sold for a round sum, and bought at another price than the list says.
