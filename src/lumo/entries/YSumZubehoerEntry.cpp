@@ -140,13 +140,15 @@ bool Y_SumZubehoerEntry::DoAfterDelete() {
 }
 
 // It brings the list of its old document. Of those accessories some have gone to other documents, and some have come
-// by themselves, each with its own price: these join the sum again, or they would be billed twice.
+// by themselves, each with its own price: these join the sum again, or they would be billed twice. What was billed at
+// another price keeps that, and stands for itself, as it would without a sum.
 bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   if (!m_posTab) return false;
+  Y_SumZubehoerManager manager(m_posTab);
+  manager.ReleaseAndersBerechnete(*this);
   const std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
   if (!AktualisiereSumZubehoerReferenzen() || !Y_ArtikelPosition::DoAfterUebernahme()) return false;
   const Y_Kid_Set gefundene(m_bezug);
-  Y_SumZubehoerManager manager(m_posTab);
   const bool ok = std::ranges::all_of(bisherige, [&](IPosTabEntry* entry) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     if (!zubehoer || gefundene.Contains(zubehoer->GetKid())) return true;
@@ -154,7 +156,7 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
     if (zubehoer->IsSummiertesZubehoer())  // that of another order may have it by now
       return (!summe.IsNull() && summe != m_kid) || manager.RestoreRefToSumZubehoer(*zubehoer, *this);
     return !zubehoer->CanBeUsedForSummierteDarstellung() || !CanSum(*zubehoer, NoError()) ||
-           manager.InitSumZubehoerRef(zubehoer, this);
+           manager.IsAndersBerechnet(*zubehoer, *this) || manager.InitSumZubehoerRef(zubehoer, this);
   });
   return ok || YReportError(manager.GetError());
 }

@@ -6,11 +6,13 @@
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -57,8 +59,8 @@ Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
   return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
 }
 
-// Can it join, and have the same parts, price and VAT as before?
-bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+// With its parts
+bool KostetWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const auto getPreis = [](const IPosTabEntry& entry) {
     return Y_Currency::FromDouble(entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
   };
@@ -67,10 +69,15 @@ bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe
     for (const IPosTabEntry* teil : liste) teile.emplace(teil->GetArtikelNr(), getPreis(*teil));
     return teile;
   };
+  return getPreis(zubehoer) == getPreis(summe) &&
+         getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
+}
+
+// Can it join, and have the same parts, price and VAT as before?
+bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
          zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && zubehoer.GetIdMwst2Key() == summe.GetIdMwst2Key() &&
-         getPreis(zubehoer) == getPreis(summe) && summe.CanSum(zubehoer, NoError()) &&
-         getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
+         summe.CanSum(zubehoer, NoError()) && KostetWieSumme(zubehoer, summe);
 }
 
 // The copy of a sum may be older than what has joined or left it since.
@@ -123,6 +130,30 @@ bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
 
 bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe) {
   return zubehoer && summe && TellNeuBepreiste(*summe, InitRefToSumZubehoer(*zubehoer, *summe));
+}
+
+bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+  const IPositionEntry* const position = YPositionVon(zubehoer);
+  return position && position->IsAusVorgBelegKopiert() && !KostetWieSumme(zubehoer, summe);
+}
+
+void Self::ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe) {
+  Y_String_Array positionen;
+  for (const IPositionEntry* const position : *m_posTab)
+    for (IZubehoerEntry* const entry : *position->GetZubehoerListe()) {
+      auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+      if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || zubehoer->GetSumZubId() != X_Id(summe.GetKid()) ||
+          !IsAndersBerechnet(*zubehoer, summe))
+        continue;
+      zubehoer->SetSummiert(false, {});
+      zubehoer->ResetSummiertesZubehoer();  // with its parts
+      // Where a further piece has joined them, its price is compared anyway.
+      if (position->GetPosState()->GetAusVorgaengerKopierteStkZahl() == position->GetStueck())
+        positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+    }
+  if (!positionen.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG",
+                                        {TokenListToString(positionen, L", ")});
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {

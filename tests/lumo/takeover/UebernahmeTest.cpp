@@ -1532,6 +1532,31 @@ TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
   }
 }
 
+// Two windows of three are billed with their sealing, or all. It costs more by now. The line that sums it comes with
+// the rest, and may be in the first invoice already.
+TEST_F(Uebernahme, ANewPriceOfASumReachesNothingThatIsBilled) {
+  for (const auto& [erste, mitSumme] : {std::pair(2, false), {2, true}, {3, true}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddGriffUndAbdichtung(AddKonstruktion(auftrag, {}, 3));
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), erste);
+    ASSERT_TRUE(!mitSumme || Versuche(teil, Pos(auftrag, 1), {}));
+    EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(erste * 330.50));
+    if (erste == 3) AddPosition(auftrag, 1, 330.50);
+    bool changed = false;
+    ASSERT_TRUE(Pos(auftrag, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed));
+    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)) && errors.IsEmpty());
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(330.50)) << GetMeldungen();
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"));
+    EXPECT_EQ(errors.messages.size(), 1) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(Uebernahme, WindowsThatHaveLostTheirHandleSinceTheFirstWereBilledCostWhatTheirOrderSays) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 5);
