@@ -24,6 +24,31 @@ class Teilrechnungen : public Abrechnung {
   }
 };
 
+// A window, or freight in one that had nothing to deduct yet. The user hears of the freight, since the order has none.
+TEST_F(Teilrechnungen, WhatComesLateIntoTheFirstIsChargedOnce) {
+  for (const bool warLeer : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 10, 100);
+    auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(erste);
+    if (!warLeer) Nimm(erste, Pos(auftrag), 3);
+    AddProzentZeile<Y_SicherheitsEinbEntry>(erste, -10);
+    AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(erste, -20);
+    auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(zweite);
+    Nimm(zweite, Pos(auftrag), 2);
+    if (warLeer) AddBetragsZeile<Y_LieferartEntry>(erste, 50);
+    else Nimm(erste, Pos(auftrag), 1);
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
+              Betrag(1190 - 20));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), warLeer) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   // Ten windows at 1,000.00 EUR = 1,083.70 USD, two doors at 2,500.00 EUR = 2,709.25 USD
   const auto auftrag = Merke(Neu<Y_Auftrag>());

@@ -125,7 +125,12 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   };
   if (!summen || !summen->EntferneAlle(entfaellt)) return false;
   summen->KeepAbzuege(*GetSummenDaten());
-  if (!TakeSummen(std::move(summen)) || !RenewFruehereAbzuege()) return false;
+  if (!TakeSummen(std::move(summen))) return false;
+  std::vector<IBeleg*> abgezogene = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
+  std::erase_if(abgezogene, [kids = GetSummenDaten()->GetAbgezogene()](const IBeleg* glied) {
+    return !kids.Contains(glied->GetKid());
+  });
+  if (!RenewAbzuege(abgezogene)) return false;
   YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
 }
@@ -157,7 +162,8 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   if (GetSummenDaten()->GetAbgezogene().Contains(vorgaenger->GetKid()))
     return AktualisiereSummenUndZahlung();  // never twice
   Y_SumTabEntryListe zeilen;
-  return TakeFruehereAbzuege(*vorgaenger) && RenewFruehereAbzuege() &&
+  return TakeFruehereAbzuege(*vorgaenger) &&
+         RenewAbzuege(YGetGliederVor(*vorgaenger, Y_AtVKBelegArt::TeilRechnung())) &&
          CreateTeilRechnungsAbzuege(*vorgaenger, zeilen) &&
          (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) &&
          DeductRestlicheAbschlaege(*GetSummenDaten()) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
@@ -189,12 +195,11 @@ bool Y_KettenRechnung::CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_
 
 // A partial invoice may have changed after the next one had deducted it. The final invoice has all windows again, so it
 // deducts what each asks for by now. A discount that only one of them has got is charged by that: the user hears it.
-bool Y_KettenRechnung::RenewFruehereAbzuege() {
+bool Y_KettenRechnung::RenewAbzuege(const std::vector<IBeleg*>& fruehere) {
   if (!IsSchlussRechnung()) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_SumTab& summen = *GetSummenDaten();
-  const std::vector<IBeleg*> glieder = YGetGliederVor(*this, Y_AtVKBelegArt::TeilRechnung());
-  return std::ranges::all_of(std::views::reverse(glieder), [&](const IBeleg* glied) {
+  return std::ranges::all_of(std::views::reverse(fruehere), [&](const IBeleg* glied) {
     const auto istAbzug = [&](const ISumTabEntry& zeile) {
       const auto* const abzug = zeile.GetTeilRechnungsEntry();
       return abzug && abzug->GetBelegId() == glied->GetKid();
@@ -205,7 +210,7 @@ bool Y_KettenRechnung::RenewFruehereAbzuege() {
       netto -= zeile->GetTeilRechnungsEntry()->GetRechnungsBetragNetto(mandant);
       brutto -= zeile->GetTeilRechnungsEntry()->GetRechnungsBetragBrutto(mandant);
     }
-    if ((netto.IsZero() && brutto.IsZero()) || !summen.GetAbgezogene().Contains(glied->GetKid())) return true;
+    if (netto.IsZero() && brutto.IsZero()) return true;
     YCheckEigeneZuAbschlaege(*this, *glied);
     Y_SumTabEntryListe zeilen;
     return CreateTeilRechnungsAbzuege(*glied, zeilen) && summen.EntferneAlle(istAbzug) &&

@@ -33,7 +33,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
-  bool RenewFruehereAbzuege();
+  bool RenewAbzuege(const std::vector<IBeleg*>& fruehere);
   bool CreateTeilRechnungsAbzuege(const IBeleg& teilRechnung, Y_SumTabEntryListe& zeilen);
   bool RefusesAbschlag(const IBeleg& vorgaenger) const;
   bool DeductAbschlag(const IBeleg& abschlag, const Y_Kid_Set& anderswoAbgezogene);

@@ -207,9 +207,12 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
     }
 }
 
-void YCheckEigeneZuAbschlaege(const Y_KettenRechnung& rechnung, const IBeleg& teilRechnung) {
-  const IBeleg* const herkunft = YFindHerkunft(rechnung);
-  if (herkunft && !GetFehlende(teilRechnung, rechnung, rechnung).empty())
+void YCheckEigeneZuAbschlaege(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung) {
+  const IBeleg* const herkunft = YFindHerkunft(schlussRechnung);
+  const auto istEigene = [](const ISumTabEntry* zeile) {  // it has no security, and what is behind VAT stays there
+    return !zeile->IsSicherheitsEinbEntry() && !zeile->IsZuAbschlagNachMwstEntry();
+  };
+  if (herkunft && std::ranges::any_of(GetFehlende(teilRechnung, schlussRechnung, schlussRechnung), istEigene))
     ReportAndereZuAbschlaege(*herkunft, {&teilRechnung});
 }
 
