@@ -141,7 +141,7 @@ bool Y_SumZubehoerEntry::DoAfterDelete() {
 
 // It brings the list of its old document. Of those accessories some have gone to other documents, and some have come
 // by themselves, each with its own price: these join the sum again, or they would be billed twice. What was billed at
-// another price keeps that, and stands for itself, as it would without a sum.
+// another price or VAT keeps that, and stands for itself, as it would without a sum.
 bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   if (!m_posTab) return false;
   Y_SumZubehoerManager manager(m_posTab);

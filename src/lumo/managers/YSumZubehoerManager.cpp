@@ -134,7 +134,8 @@ bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* sum
 
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const IPositionEntry* const position = YPositionVon(zubehoer);
-  return position && position->IsAusVorgBelegKopiert() && !KostetWieSumme(zubehoer, summe);
+  return position && position->IsAusVorgBelegKopiert() &&
+         !(zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && KostetWieSumme(zubehoer, summe));
 }
 
 void Self::ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe) {
@@ -147,8 +148,9 @@ void Self::ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe) {
         continue;
       zubehoer->SetSummiert(false, {});
       zubehoer->ResetSummiertesZubehoer();  // with its parts
-      // Where a further piece has joined them, its price is compared anyway.
-      if (position->GetPosState()->GetAusVorgaengerKopierteStkZahl() == position->GetStueck())
+      // Where a further piece has joined them, its price is compared anyway; and another VAT is told in any case.
+      if (position->GetPosState()->GetAusVorgaengerKopierteStkZahl() == position->GetStueck() &&
+          !KostetWieSumme(*zubehoer, summe))
         positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
     }
   if (!positionen.IsEmpty())

@@ -16,8 +16,8 @@ class Y_SumZubehoerManager : public IObject {
   bool AddZubehoerRefToSumZubehoer(const Y_ID& zubehoer);  // to the next sum of its article below it
   bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
-  // Whether an earlier invoice of the chain has asked for another price than the sum has by now. It keeps that, and
-  // stands for itself. Those that were in the sum then leave it; the user is told.
+  // Whether an earlier invoice of the chain has asked for another price or VAT than the sum has by now. It keeps that,
+  // and stands for itself. Those that were in the sum then leave it; the user is told.
   static bool IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe);
   void ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe);
   bool RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer);  // after a renewal of its own; true also without a sum

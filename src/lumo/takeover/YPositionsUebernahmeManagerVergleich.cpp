@@ -124,7 +124,7 @@ bool Y_PositionsUebernahmeManager::KostenWeitereAnders(IPositionEntry& weitere, 
 }
 
 // Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
-// there by then.
+// there by then, but for what an earlier invoice has billed.
 bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
                                                       const Y_Kid_Set& gefragte) {
   if (!position || !andere || position->IsSumPosTabEntry()) return false;
@@ -136,11 +136,12 @@ bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* posi
                : Y_Prozent();
   };
   // Below a position, only what is shown has a rate of its own: by itself, or in a sum of accessories.
+  const bool istBerechnet = position->IsAusVorgBelegKopiert();
   const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
-    if (!dortiger || teil->IsSummiertesZubehoer()) return false;
+    if (!dortiger || (teil->IsSummiertesZubehoer() && !istBerechnet)) return false;
     const auto* const summiertes =
         dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
-    const bool hatSatz = summiertes ? !gefragte.Contains(summiertes->GetSumZubId().ToKid())
+    const bool hatSatz = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
                                     : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
     return hatSatz && getSatz(*teil) != getSatz(*dortiger);
   };

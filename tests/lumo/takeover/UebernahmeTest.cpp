@@ -1532,10 +1532,16 @@ TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
   }
 }
 
-// Two windows of three are billed with their sealing, or all. It costs more by now. The line that sums it comes with
-// the rest, and may be in the first invoice already.
-TEST_F(Uebernahme, ANewPriceOfASumReachesNothingThatIsBilled) {
-  for (const auto& [erste, mitSumme] : {std::pair(2, false), {2, true}, {3, true}}) {
+// Two windows of three are billed with their sealing, or all. It costs 9.00 a metre by now, or is taxed at 7 %. The
+// line that sums it comes with the rest, and may be in the first invoice already.
+TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
+  struct {
+    int erste;
+    bool mitSumme, neuerSatz;
+    double brutto;
+  } faelle[] = {{2, false, false, 393.295}, {2, true, false, 393.295}, {3, true, false, 393.295},
+                {2, false, true, 391.135},  {2, true, true, 391.135},  {3, true, true, 393.295}};
+  for (const auto& [erste, mitSumme, neuerSatz, brutto] : faelle) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddGriffUndAbdichtung(AddKonstruktion(auftrag, {}, 3));
     auto& teil = Neu<Y_TeilRechnung>(&auftrag);
@@ -1544,14 +1550,18 @@ TEST_F(Uebernahme, ANewPriceOfASumReachesNothingThatIsBilled) {
     ASSERT_TRUE(!mitSumme || Versuche(teil, Pos(auftrag, 1), {}));
     EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(erste * 330.50));
     if (erste == 3) AddPosition(auftrag, 1, 330.50);
-    bool changed = false;
-    ASSERT_TRUE(Pos(auftrag, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed));
-    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)) && errors.IsEmpty());
+    IPositionEntry& summe = Pos(auftrag, 1);
+    bool changed = neuerSatz;
+    if (neuerSatz) summe.SetMwst(Stammdaten::Mwst7);
+    else summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed);
+    ASSERT_TRUE(changed && auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &summe) && errors.IsEmpty());
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(schluss);
     NimmAlles(schluss, auftrag);
     EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(330.50)) << GetMeldungen();
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"));
+    EXPECT_NEAR(schluss.GetBelegSumme(Mandant).ToDouble(), brutto, 0.011);
+    EXPECT_TRUE(errors.Has(
+        Y_LStringW(neuerSatz ? L"ERF_HINT_MWST_FRUEHERER_STUECKE" : L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")));
     EXPECT_EQ(errors.messages.size(), 1) << GetMeldungen();
     errors.Clear();
   }
