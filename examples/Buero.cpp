@@ -23,6 +23,7 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
@@ -204,10 +205,11 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
 }
 
 // What was agreed for the order, another VAT, calculation, terms of payment, a building site or who gets the invoice,
-// is not what a new document of its process begins with. It comes before the first position, and only then: what has
-// been typed since stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
+// is not what a new document of its process begins with. It comes before the first goods, and only then: what has been
+// typed since stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
-  if (ziel.IsTransferBeleg() || !ziel.GetPositionsDaten()->IsEmpty()) return;
+  const auto istText = [](const IPositionEntry* position) { return YIsOhneWare(*position); };
+  if (ziel.IsTransferBeleg() || !std::ranges::all_of(*ziel.GetPositionsDaten(), istText)) return;
   using enum Y_BelegKopfTeil;
   for (const Y_BelegKopfTeil teil :
        {GpAssignment, Waehrung, MwstSystem, Anschrift, LieferAnschrift, RechnungsAnschrift})

@@ -15,6 +15,7 @@
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPositionsStatusInfo.h"
@@ -425,6 +426,25 @@ TEST_F(Faeden, WhatIsOrderedFromAnotherQuoteLeavesTheDiscountOfTheOrder) {
     errors.Clear();
     EXPECT_EQ(auftrag.GetBelegNettoSumme(Gp), Betrag(570));
   }
+}
+
+// An offer abroad is without VAT. The order begins with a heading, or with a handle that is sold at home.
+TEST_F(Faeden, AnOrderThatBeginsWithATextIsChargedAsItWasOffered) {
+  Buero buero(*workSpace, Partner::Berger, L"V-13", L"Wohnhaus Lindenstraße 15");
+  for (const bool mitGriff : {false, true}) {
+    auto& angebot = buero.Neu<Y_Angebot>(mitGriff ? L"AN-2" : L"AN-1");
+    buero.AddFenster(angebot, {}, 1);  // 300.00
+    ASSERT_TRUE(angebot.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
+    buero.Aktualisiere(angebot);
+    auto& auftrag = buero.Neu<Y_Auftrag>(mitGriff ? L"AU-2" : L"AU-1");
+    Y_PosTab* const zeilen = auftrag.GetPositionsDaten();
+    ASSERT_TRUE(zeilen->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(zeilen, L"Y_TextEntry")));
+    if (mitGriff) buero.AddArtikel(auftrag, Artikel::Griff, 1);  // 12.50
+    buero.Uebernimm(auftrag, angebot);
+    EXPECT_EQ(auftrag.GetBelegSumme(Gp), Betrag(mitGriff ? 371.88 : 300));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), mitGriff) << GetMeldungen();
+  }
+  errors.Clear();
 }
 
 // Of two lines from the quote, the first is delivered in part: without it, nobody could bill that.

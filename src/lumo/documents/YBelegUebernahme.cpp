@@ -177,11 +177,13 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
   const Y_Kid_Set bisherige = YGetQuellen(*this);
+  const bool hatteEigenes = bisherige.IsEmpty() && HatWare(*this);
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
+  if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
   // In this order: what rounds a further document would count twice.
   return FitSummenTo(*quelle, bisherige) && YGleicheRundungAus(*this);
 }

@@ -139,6 +139,15 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
+void YCheckEigeneBerechnung(const IBeleg& beleg, const IBeleg& quelle) {
+  if (!(beleg.SupportsBelegSummen() && quelle.SupportsBelegSummen()) || beleg.IsTransferBeleg() ||
+      quelle.IsTransferBeleg() || !YGetQuellen(beleg).Contains(quelle.GetKid()))
+    return;
+  Y_Error hinweis;
+  AddVerschiedenes(hinweis, beleg, quelle, beleg);
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
 // A percentage has to hold for each of the others, and a fixed amount is that of one of them.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft) {
   const auto wirkt = [](const ISumTabEntry& zeile) {

@@ -9,6 +9,7 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
 // It also has one customer, VAT, rate of exchange and cash discount. The user hears when a further document has others
 // than those that he knows of.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
+void YCheckEigeneBerechnung(const IBeleg& beleg, const IBeleg& quelle);  // the first one, where it had goods of its own
 // They stay when all positions of the document that they came from have gone back.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
