@@ -52,10 +52,12 @@ Y_ArtikelPreis::Getipptes GetGetipptes(const Y_ArtikelPreis& preis, const IPreis
   if (!preis.GetPreisBasis() || !IsTippbar(*preis.GetPreisBasis())) return getippt;
   const std::unique_ptr<IPreisBasis> basis = preis.GetPreisBasis()->CreateCopy(nullptr);
   basis->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());  // a hidden one tells no amounts
-  const bool mitEkPreis = basis->ContainsEkAnpassung(preis.GetAuswerteBasis());
-  getippt.EkPreis = mitEkPreis ? X_Currency(basis->GetEkPreis()) : X_Currency();
-  getippt.ListenPreis = basis->GetLPreis();
-  getippt.NurMontage = !basis->GetEkPreisMontageAnteil().IsZero();
+  if (basis->CanEditEkPreis()) {                                  // else what waits could not be typed here
+    const bool mitEkPreis = basis->ContainsEkAnpassung(preis.GetAuswerteBasis());
+    getippt.EkPreis = mitEkPreis ? X_Currency(basis->GetEkPreis()) : X_Currency();
+    getippt.ListenPreis = basis->GetLPreis();
+    getippt.NurMontage = !basis->GetEkPreisMontageAnteil().IsZero();
+  }
   if (!basis->IsHandeingabePreisBasis()) return getippt;
   const Y_Currency vkPreis = basis->GetVkPreisFormelErgebnis();
   const bool istGetippt = !unberuehrte || unberuehrte->GetVkPreisFormelErgebnis() != vkPreis ||

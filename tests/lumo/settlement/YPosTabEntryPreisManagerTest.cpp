@@ -127,6 +127,13 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
   ASSERT_TRUE(Preis(griff)->ChangeGesamtPreisTo(20, true));
   ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
   EXPECT_EQ(Grundpreis(griff), 20.00) << "what was agreed last, and no part of 33.33";
+
+  Y_KonstruktionsEntry& fenster =
+      AddFenster({.typ = Technik::Festfeld});  // by the list it has a price for each material
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::Handeingabe().Get()) &&
+              Preis(fenster)->ChangeEkPreisTo(Betrag(21), true, false, changed, NoError()));
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get()) && fenster.SetPreisBasis(Basis::Handeingabe().Get()));
+  EXPECT_EQ(Preis(fenster)->GetEkPreis().GetValue(), Betrag(21));
 }
 
 // A handle is bought for 8.00 instead of 7.00. All its prices double while it is sold by the list or calculated.
