@@ -17,6 +17,7 @@
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;
@@ -151,7 +152,10 @@ bool Y_AbrechnenderUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* 
         L"ERF_HINT_STUECKE_IM_VERTRAG",
         {Y_LumoHelper::GetPosTabEntryIdentification(position), Y_LStringW::FromUtf8(std::to_string(anzahl))});
   if (quelle->IsLieferschein()) LasseErledigte(freie, *quelle, &Y_StueckStatus::IsUebergeben);
-  LasseErledigte(freie, *quelle, GetVorAbrufBerechnete);
+  Y_PosUebDataListe offene = freie;
+  if (!Lasse(offene, *quelle, GetVorAbrufBerechnete).empty() && offene.IsEmpty())  // its main order billed them before
+    return YReportError(Y_AtWorkFlowFault::WorkFlowFaultUebStkGroesserAbgerechneteStk().Get());
+  freie = std::move(offene);
   if (!answers.AreCompleteOrReport()) return false;
   YGetActiveErrorHandler().HandleHints(imVertrag);
   return uebernehme(freie);

@@ -713,6 +713,9 @@ TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
     EXPECT_EQ(StueckZahlen(rest), Zahlen{stueck});
     GibAllesZurueck(rest, hauptAuftrag);
     EXPECT_EQ(Versuche(rest, Pos(hauptAuftrag), berechnete), stueck == 2) << "chosen before it was billed";
+    if (stueck == 2) {
+      EXPECT_FALSE(Versuche(Neu<Y_Rechnung>(), Pos(rest), Pos(rest).GetUebergebbareStk())) << "billed twice";
+    }
   }
 }
 
