@@ -74,10 +74,13 @@ bool TakeRabatteDesKunden(IPosTabEntry& entry) {
                                        : YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 }
 
-// Those of one document have. What was read from a file stands in none yet, and may come from any.
+// Those of one document have, also in the copy that an editor holds. What was read from a file may come from any other.
 bool HaveSelbenLieferanten(const IPosTabEntry& kopie, const IPosTabEntry& quelle) {
   const Y_PosTab *const ziel = kopie.GetPosTab(), *const herkunft = quelle.GetPosTab();
-  return ziel && (herkunft == ziel || (ziel->GetOwner() && herkunft == ziel->GetOwner()->GetPositionsDaten()));
+  if (!ziel || !herkunft) return false;
+  const IBeleg* const beleg = ziel->GetOwner();
+  return herkunft == ziel ||
+         (beleg && herkunft->GetOwner() == beleg && beleg->GetPositionsDaten()->pFindPosition(quelle.GetKid()));
 }
 
 // What the customer gets for nothing is bought all the same.

@@ -71,8 +71,10 @@ TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
     IPositionEntry& quelle = AddPosition(bestellung, 1, listenPreis);
     quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
     ASSERT_TRUE(quelle.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(10, false));
-    const auto kopie = Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), &quelle);
-    EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(10));
+    const auto editor = quelle.GetPosTab()->CreateCopy(nullptr);
+    for (const IPositionEntry* hier : {&quelle, editor->pFirst()})
+      EXPECT_EQ(Y_BelegManager::CreatePositionsKopie(quelle.GetPosTab(), hier)->GetAuszuweisendenGesamtPreis(Mandant),
+                Betrag(10));
     Y_PositionsListe zeile;
     zeile.AddTail(&quelle);
     // Another supplier has agreed on nothing: 30.00 each, where no other price is typed.
