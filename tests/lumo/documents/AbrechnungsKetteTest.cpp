@@ -229,7 +229,7 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
           << fall;
       ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(bedingungen));
     }
-    if (fall == TeilMitRabatt) EXPECT_TRUE(Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "15.00 are charged again";
+    EXPECT_TRUE(fall != TeilMitRabatt || Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "15.00 are charged again";
   }
 }
 
