@@ -310,18 +310,19 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
   };
   // Nor do windows join those that were taken before the others got another size, colour or handle. An earlier invoice
   // can no longer change, so there neither do those that have lost one since, or got another rate of VAT. Where none is
-  // left, there is no need for a line of their own.
-  const auto istAnders = [&](const IPositionEntry* bisherige) {
+  // left, there is no need for a line of their own. What an earlier invoice got late joins the rest of its line.
+  const auto istAnders = [&](const Y_StatusZeile& zeile) {
+    const IPositionEntry* const bisherige = zeile.Position;
+    const bool istSeineZeile = ankunft.Kopie && zeile.GetKid() == vorlage.GetKid();
     return IsAndersGebaut(bisherige, vorlage.Position) ||
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
             (IsAndersGebaut(vorlage.Position, bisherige) ||
-             IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen)));
+             (!istSeineZeile && IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen))));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);
-  std::erase_if(zeilen, [&](const Y_StatusZeile& zeile) {
-    return zeigtAnderenTeil(zeile) || (hatOffene && istAnders(zeile.Position));
-  });
+  std::erase_if(zeilen,
+                [&](const Y_StatusZeile& zeile) { return zeigtAnderenTeil(zeile) || (hatOffene && istAnders(zeile)); });
   if (zeilen.size() < 2) return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
   // Of several lines that a position was divided into, new pieces join one that costs what they do.
   const auto gleiche = std::ranges::find_if(zeilen, [&](const Y_StatusZeile& zeile) {

@@ -361,32 +361,26 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
   return true;
 }
 
-// That invoice may ask for something else by now. It still has the accounts, but not the amounts that are deducted
-// here.
+// That invoice may ask for something else by now. It still has the accounts, but not the amounts and the VAT that are
+// deducted here.
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const {
-  std::map<std::pair<Y_ID, Y_ID>, Y_Currency> fehlend;
-  Y_Currency rest;
+  std::map<std::pair<Y_ID, Y_ID>, Y_Currency> abgezogen;
   for (const ISumTabEntry* andere : *zeile.GetSumTab())
     if (const auto* abzug = andere->GetTeilRechnungsEntry(); abzug && abzug->GetBelegId() == zeile.GetBelegId())
-      for (const Y_NettoSummenListEntry& summe : abzug->GetNettoSummen(s_ansicht)) {
-        fehlend[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
-        rest += summe.NettoSumme;
-      }
-  for (const Entry& summe : summen) {
-    fehlend[{summe.IdMwst, summe.IdMwst2}] -= summe.NettoSumme;
-    rest -= summe.NettoSumme;
-  }
-  return rest.IsZero() || std::ranges::all_of(fehlend, [&](const auto& teil) {
+      for (const Y_NettoSummenListEntry& summe : abzug->WithEigenenMwstKeys(abzug->GetNettoSummen(s_ansicht)))
+        abgezogen[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
+  const Liste jetzige = std::exchange(summen, {});
+  return jetzige.IsEmpty() || std::ranges::all_of(abgezogen, [&](const auto& teil) {  // else the books refuse it
            const auto& [keys, betrag] = teil;
+           Liste passende;
+           std::ranges::copy_if(jetzige, std::back_inserter(passende),
+                                [&](const Entry& summe) { return summe.HasMwstKeys(keys.first, keys.second); });
+           if (passende.IsEmpty()) passende = jetzige;
+           for (Entry& summe : passende) std::tie(summe.IdMwst, summe.IdMwst2) = keys;
            Y_ZielwertController teile = CreateController();
-           for (const Entry& summe : summen)
-             if (summe.HasMwstKeys(keys.first, keys.second)) teile.AddTail(summe.NettoSumme);
-           if (betrag.IsZero() || teile.empty()) return true;  // without an account the books refuse it
-           if (!teile.VerrechneBetrag(betrag)) return false;
-           auto neuer = teile.begin();
-           for (Entry& summe : summen)
-             if (summe.HasMwstKeys(keys.first, keys.second)) summe.NettoSumme = *neuer++;
+           if (!passende.VerrechneInNettoSumme(teile, betrag - passende.GetNettoSumme())) return false;
+           std::ranges::copy(passende, std::back_inserter(summen));
            return true;
          });
 }

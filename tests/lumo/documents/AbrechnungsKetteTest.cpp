@@ -213,16 +213,15 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
       ASSERT_TRUE(zweites.ReUebergebeAllePositionenAnVorgBeleg(&erstes, geaendert) &&
                   erstes.ReUebergebeAllePositionenAnVorgBeleg(&eigener, geaendert));
     else if (fall == TeilMitRabatt) AddKundenRabatt(erstes);
-    else if (fall == TeilMitAndererMwst) Position(erstes).SetMwst(Stammdaten::Mwst7);
     else ASSERT_TRUE(Uebernehme(erstes, eigener, 1));
+    if (fall == TeilMitAndererMwst) Position(erstes).SetMwst(Stammdaten::Mwst7);
     ASSERT_TRUE(erstes.AktualisiereAlles());
     ASSERT_TRUE(Uebernehme(zweites, eigener, 2));
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
     setzeFort(schluss);
     ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
     for (IBeleg* beleg : {&erstes, &zweites, static_cast<IBeleg*>(&schluss)})
-      if (fall != TeilOhneAlle && fall != TeilMitAndererMwst)  // then the accounts are those of before, or gone
-        Buchpruefung::Pruefe(*beleg);
+      if (fall != TeilOhneAlle) Buchpruefung::Pruefe(*beleg);  // else its accounts are gone, and the books say so
     for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
       EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
                 Betrag(1190))
