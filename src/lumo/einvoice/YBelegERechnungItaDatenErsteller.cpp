@@ -162,7 +162,7 @@ bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
   if (!parent) return false;  // no line could be made
   if (IsOhneSteuer()) {
-    const Y_Currency betrag = GetZahlbar(beleg).GetNettoSumme();
+    const Y_Currency betrag = beleg.GetBelegSumme(m_ansicht);
     AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
     return true;
   }

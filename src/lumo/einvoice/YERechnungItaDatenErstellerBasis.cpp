@@ -102,7 +102,7 @@ Y_Prozent Basis::GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const {
   const Y_MwstSettings& damals = letzte->GetBerechneteMwst(*m_mwstSettings);
   Y_Prozent satz;
   if (IsOhneSteuer() || !damals.IsMwstBerechnungAktiv() || !damals.GetMwstProzent(satz, line.GetIdMwstKey()))
-    m_mwstSettings->GetBerechnetenMwstProzent(satz, line.GetIdMwstKey());
+    m_mwstSettings->GetBerechnetenMwstProzent(satz, line.GetEigenenMwstKey());
   return satz;
 }
 
@@ -138,7 +138,8 @@ std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const 
       const Y_MwstSummenEntry* const mwst = line->GetMwstSummenEntry();
       const Y_AbschlagZahlungsEntry* const abschlag = line->GetAbschlagZahlungsEntry();
       return (mwst && mwst->GetIdMwstKey() == summe.MwstId) ||
-             (abschlag && abschlag->GetIdMwstKey() == summe.MwstId && GetBerechnetenSatz(*abschlag) == summe.MwstPrz);
+             (abschlag && abschlag->GetEigenenMwstKey() == summe.MwstId &&
+              GetBerechnetenSatz(*abschlag) == summe.MwstPrz);
     });
   };
   std::erase_if(summen, [&](const Y_SummeJeMwstEntry& summe) {  // a new rate at which nothing is billed
@@ -148,7 +149,7 @@ std::vector<Y_SummeJeMwstEntry> Basis::CollectSummen(const IBeleg& beleg) const 
 }
 
 Y_Currency Basis::GetImponibile(const Y_SummeJeMwstEntry& summe) const {
-  if (IsOhneSteuer()) return summe.NettoSumme;
+  if (IsOhneSteuer()) return summe.BruttoSumme;
   const Y_MwstBerechner rechner(m_waehrung);
   const Y_Currency rest = summe.GetMwstSumme() - rechner.GetMwstBetrag(summe.NettoSumme, summe.MwstPrz);
   return rest.Abs() > s_cent ? rechner.GetNettoBetrag(summe.BruttoSumme, summe.MwstPrz) : summe.NettoSumme;
@@ -160,16 +161,18 @@ std::vector<Y_SummeJeMwstEntry> Basis::GetSummenJeSatz(const IBeleg& beleg) cons
   return summen;
 }
 
+// Without VAT by now, all that was paid is taken off, also the VAT of then.
 Y_Currency Basis::GetAbgezogenesNetto(const Y_AbschlagZahlungsEntry& line) const {
+  if (IsOhneSteuer()) return line.GetRechnungsBetragBrutto(m_ansicht);
   Y_Currency netto = line.GetRechnungsBetragNetto(m_ansicht);
   const Y_AbschlagZahlungsEntry* letzte = &line;
   for (const ISumTabEntry* const andere : *line.GetSumTab())
     if (const auto* const abschlag = andere->GetAbschlagZahlungsEntry();
-        abschlag && abschlag->GetIdMwstKey() == line.GetIdMwstKey())
+        abschlag && abschlag->GetEigenenMwstKey() == line.GetEigenenMwstKey())
       letzte = abschlag;
   if (letzte != &line) return netto;
   for (const Y_SummeJeMwstEntry& summe : CollectSummen(*line.GetSumTab()->GetOwner()))
-    if (summe.MwstId == line.GetIdMwstKey() && summe.MwstPrz == GetBerechnetenSatz(line))
+    if (summe.MwstId == line.GetEigenenMwstKey() && summe.MwstPrz == GetBerechnetenSatz(line))
       netto -= GetImponibile(summe) - summe.NettoSumme;
   return netto;
 }

@@ -26,12 +26,12 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
   // give or take a cent. But what is left of it carries the roundings of all down payments, and more where they were
   // billed at two rates and paid in part: the net amount then is what the gross amount holds, and so is the deduction.
   std::vector<Y_SummeJeMwstEntry> GetSummenJeSatz(const IBeleg& beleg) const;
-  Y_SummenJeMwstListe GetZahlbar(const IBeleg& beleg) const;  // under each VAT key, as the terms of payment hold it
   Y_Currency GetAbgezogenesNetto(const Y_AbschlagZahlungsEntry& line) const;
 
   Y_ERechnungItExportSettings m_settings;
 
  private:
+  Y_SummenJeMwstListe GetZahlbar(const IBeleg& beleg) const;  // under each VAT key, as the terms of payment hold it
   std::vector<Y_SummeJeMwstEntry> CollectSummen(const IBeleg& beleg) const;
   Y_Currency GetImponibile(const Y_SummeJeMwstEntry& summe) const;
   void AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const;

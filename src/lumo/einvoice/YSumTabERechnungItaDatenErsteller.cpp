@@ -17,7 +17,7 @@ bool Reject(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()
 
 bool Ersteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) {
   return line &&
-         AddZuschlagLine(*line, -GetAbgezogenesNetto(*line), line->GetIdMwstKey(), {}, GetBerechnetenSatz(*line));
+         AddZuschlagLine(*line, -GetAbgezogenesNetto(*line), line->GetEigenenMwstKey(), {}, GetBerechnetenSatz(*line));
 }
 
 bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {

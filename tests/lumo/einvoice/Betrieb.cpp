@@ -283,9 +283,7 @@ void Betrieb::PruefeSummen(const Rechnung& rechnung, const IBeleg& beleg) const 
     Y_Currency summe;
     for (const Y_LStringW& key : Y_String_Array{L"imponibileimporto", L"imposta"})
       for (const std::string& text : rechnung.Alle(key)) summe += Y_Currency::FromDouble(std::stod(text));
-    if (beleg.GetMwstSettings().IsMwstBerechnungAktiv()) {
-      EXPECT_EQ(summe.ToString(L'.', 2).ToUtf8(), zahlbar) << "the summary";
-    }
+    EXPECT_EQ(summe.ToString(L'.', 2).ToUtf8(), zahlbar) << "the summary";
     if (italienisch.HasToVerrechnen()) return;  // settled prices are rounded one by one
     EXPECT_EQ(JeSatz(rechnung.Alle(L"dettagliolinee", {L"aliquotaiva", L"prezzototale"})),
               JeSatz(rechnung.Alle(L"datiriepilogo", {L"aliquotaiva", L"imponibileimporto"})));

@@ -151,7 +151,7 @@ TEST_P(ERechnungen, ReverseChargeAfterADownPaymentWithVat) {
   ASSERT_TRUE(schluss.ChangeMwstSettingsTo(settings, nullptr));
   EXPECT_EQ(schluss.GetBelegSumme(Betrieb::Gp), Betrieb::Betrag(643));  // 357.00 were paid
   EXPECT_EQ(b.Erstelle(schluss, "reverse-charge-at-last").Steuern(),
-            Texte{Je("AE 0 1000.00 0.00", "0.00 N1 700.00 0.00")});
+            Texte{Je("AE 0 1000.00 0.00", "0.00 N1 643.00 0.00")});
 }
 
 // Each down payment rounds its own VAT: what is left for the final invoice is 0.02 beside its rate. After a new rate, a
@@ -611,6 +611,27 @@ TEST(ItalienischeERechnung, DownPaymentsKeepTheRateAtWhichTheLastOneWasBilled) {
   b.Abschlag(anderer, {{Betrieb::Mwst7, 100}});
   EXPECT_EQ(b.Erstelle(mitSatz(b.Schlussrechnung(anderer), 5, Betrieb::Mwst7), "final-without-goods-at-7").Steuern(),
             (Texte{"19.00 1000.00 190.00", "7.00 -100.00 -7.00"}));
+
+  // A company that has replaced the key since, and has another one of the old rate
+  IMWSTKey neuer = *YGetMWSTKeySystemServer().GetEntry(Betrieb::Mwst19);
+  neuer.SetKid(Y_ID(205));
+  ASSERT_TRUE(YGetMWSTKeySystemServer().Save(neuer, NoError()));
+  auto& dritter = b.Beginne<Y_Auftrag>();
+  b.AddPosition(dritter, 1, 1000);
+  b.Abschlag(dritter, {{Betrieb::Mwst19, 100}});
+  Y_MwstSettings neue = dritter.GetMwstSettings();
+  Y_MWSTTabellenEntry& ersetzt = *neue.GetMwstIterator().pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, Betrieb::Mwst19);
+  ersetzt.SetMWSTKeyID(neuer.GetKid());
+  ersetzt.SetProzent(22);
+  neue.SetDefaultMWSTKeyID(neuer.GetKid());
+  ASSERT_TRUE(dritter.ChangeMwstSettingsTo(neue, nullptr));
+  IBeleg& abschlag = b.Abschlag(dritter, {});
+  ASSERT_TRUE(abschlag.ChangeMwstSettingsTo(neue, nullptr));
+  IBeleg& schluss = b.Schlussrechnung(dritter);
+  ASSERT_TRUE(schluss.ChangeMwstSettingsTo(neue, nullptr));
+  EXPECT_EQ(b.Erstelle(schluss, "final-after-new-key").Steuern(),
+            (Texte{"22.00 1000.00 220.00", "19.00 -100.00 -19.00"}));
+  b.errors.Clear();  // the position has got the new key
 }
 
 TEST(DeutscheERechnung, TheUserHearsOfAUnitWithoutACode) {
