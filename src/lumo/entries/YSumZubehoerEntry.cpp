@@ -158,6 +158,7 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
     return !zubehoer->CanBeUsedForSummierteDarstellung() || !CanSum(*zubehoer, NoError()) ||
            manager.IsAndersBerechnet(*zubehoer, *this) || manager.InitSumZubehoerRef(zubehoer, this);
   });
+  manager.GiveSummenPreise(*this);
   return ok || YReportError(manager.GetError());
 }
 

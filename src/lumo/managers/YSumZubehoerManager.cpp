@@ -3,16 +3,15 @@
 #include <set>
 #include <unordered_set>
 
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
-#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
 #include "lumo/status/YPosTabEntryArt.h"
-#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -73,11 +72,14 @@ bool KostetWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& s
          getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
 }
 
+bool IsVersteuertWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+  return zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && zubehoer.GetIdMwst2Key() == summe.GetIdMwst2Key();
+}
+
 // Can it join, and have the same parts, price and VAT as before?
 bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
-         zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && zubehoer.GetIdMwst2Key() == summe.GetIdMwst2Key() &&
-         summe.CanSum(zubehoer, NoError()) && KostetWieSumme(zubehoer, summe);
+         summe.CanSum(zubehoer, NoError()) && IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe);
 }
 
 // The copy of a sum may be older than what has joined or left it since.
@@ -135,27 +137,16 @@ bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* sum
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const IPositionEntry* const position = YPositionVon(zubehoer);
   return position && position->IsAusVorgBelegKopiert() &&
-         !(zubehoer.GetIdMwstKey() == summe.GetIdMwstKey() && KostetWieSumme(zubehoer, summe));
+         !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe));
 }
 
 void Self::ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe) {
-  Y_String_Array positionen;
   for (const IPositionEntry* const position : *m_posTab)
-    for (IZubehoerEntry* const entry : *position->GetZubehoerListe()) {
-      auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-      if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || zubehoer->GetSumZubId() != X_Id(summe.GetKid()) ||
-          !IsAndersBerechnet(*zubehoer, summe))
-        continue;
-      zubehoer->SetSummiert(false, {});
-      zubehoer->ResetSummiertesZubehoer();  // with its parts
-      // Where a further piece has joined them, its price is compared anyway; and another VAT is told in any case.
-      if (position->GetPosState()->GetAusVorgaengerKopierteStkZahl() == position->GetStueck() &&
-          !KostetWieSumme(*zubehoer, summe))
-        positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
-    }
-  if (!positionen.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG",
-                                        {TokenListToString(positionen, L", ")});
+    for (IZubehoerEntry* const entry : *position->GetZubehoerListe())
+      if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+          zubehoer && zubehoer->IsSummiertesZubehoer() && zubehoer->GetSumZubId() == X_Id(summe.GetKid()) &&
+          IsAndersBerechnet(*zubehoer, summe))
+        Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
@@ -328,15 +319,16 @@ bool Self::TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok) {
 }
 
 void Self::GiveSummenPreise() const {
-  for (IPositionEntry* position : *m_posTab) {
-    auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(position);
-    if (!summe) continue;
-    for (IPosTabEntry* zubehoer : summe->GetBezug().Find(*m_posTab)) {
-      if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) continue;
-      GiveSummenPreis(*zubehoer);
-      GiveSummenBuchung(*zubehoer);
-      for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
-    }
+  for (IPositionEntry* position : *m_posTab)
+    if (auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(position)) GiveSummenPreise(*summe);
+}
+
+void Self::GiveSummenPreise(Y_SumZubehoerEntry& summe) const {
+  for (IPosTabEntry* zubehoer : summe.GetBezug().Find(*m_posTab)) {
+    if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) continue;
+    GiveSummenPreis(*zubehoer);
+    GiveSummenBuchung(*zubehoer);
+    for (IPosTabEntry* line : Y_AnyEntryVisitor::GetChildren(*zubehoer)) GiveSummenPreis(*line);
   }
 }
 

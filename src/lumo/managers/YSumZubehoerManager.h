@@ -17,7 +17,7 @@ class Y_SumZubehoerManager : public IObject {
   bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
   // Whether an earlier invoice of the chain has asked for another price or VAT than the sum has by now. It keeps that,
-  // and stands for itself. Those that were in the sum then leave it; the user is told.
+  // and stands for itself. Those that were in the sum then leave it.
   static bool IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe);
   void ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe);
   bool RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer);  // after a renewal of its own; true also without a sum
@@ -45,7 +45,8 @@ class Y_SumZubehoerManager : public IObject {
 
   // What a summed accessory or a line of its parts list costs by itself is in no total. It costs what its sum says, is
   // taxed, discounted and booked as that, and stays so when it is copied, billed or taken out.
-  void GiveSummenPreise() const;                     // to all, when the table is read: an older one may have others
+  void GiveSummenPreise() const;  // to all, when the table is read: an older one may have others
+  void GiveSummenPreise(Y_SumZubehoerEntry& summe) const;  // to its own, when it has come with another
   void KeepSummenPreise(IPosTabEntry& entry) const;  // and its kind, after an edit of it or below it; tells the user
   void KeepSummenBuchung(IPositionEntry& position) const;  // of its accessories, but not what they cost
 

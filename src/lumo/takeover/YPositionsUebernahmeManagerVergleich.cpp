@@ -111,9 +111,11 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
   const auto istAnders = [&](IPositionEntry& eine, IPositionEntry& andere) {
     return HabenAnderenPreis(eine, andere, {preis, rabattierter});
   };
-  if (IsGleichSummiert(berechnete, vereinbarte)) return istAnders(vereinbarte, berechnete);
-  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) return false;
-  return istAnders(*CreateOhneSummen(vereinbarte), *CreateOhneSummen(berechnete));
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())
+    return IsGleichSummiert(berechnete, vereinbarte) && istAnders(vereinbarte, berechnete);
+  if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
+    return istAnders(vereinbarte, berechnete);
+  return istAnders(*CreateOhneSummen(vereinbarte), *CreateOhneSummen(berechnete));  // one sum may cost more by now
 }
 
 // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.

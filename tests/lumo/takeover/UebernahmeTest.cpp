@@ -1535,6 +1535,30 @@ TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
   }
 }
 
+// Of two windows with a sealing for 18.00, the second is ordered when that costs 36.00, with the line that sums it or
+// without. Billed without that line, they cost the same.
+TEST_F(Uebernahme, ANewPriceOfASumReachesTheWindowsThatItComesWith) {
+  for (const bool mitSumme : {false, true}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 2));
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(quelle), 1);
+    ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}) && errors.IsEmpty()) << GetMeldungen();
+    bool changed = false;
+    ASSERT_TRUE(Pos(quelle, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+                quelle.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(quelle, 1)));
+    Y_PosUebDataListe zweites = Nur(Pos(quelle).GetKid(), Pos(quelle).GetUebergebbareStk().First(1));
+    if (mitSumme) zweites.AddTail(Y_PosUebData(Pos(quelle, 1).GetKid(), {}));
+    ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&quelle, geaendert, zweites)) << GetMeldungen();
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"), !mitSumme) << GetMeldungen();
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 2);
+    for (const IBeleg* beleg : std::initializer_list<IBeleg*>{&auftrag, &rechnung})
+      EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(mitSumme ? 697 : 661));
+    errors.Clear();
+  }
+}
+
 // Two windows of three are billed with their sealing, or all. It costs 9.00 a metre by now, or is taxed at 7 %. The
 // line that sums it comes with the rest, and may be in the first invoice already.
 TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
