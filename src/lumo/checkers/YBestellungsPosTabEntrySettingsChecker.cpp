@@ -8,6 +8,7 @@
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
@@ -74,13 +75,20 @@ bool TakeRabatteDesKunden(IPosTabEntry& entry) {
                                        : YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
 }
 
-// Those of one document have, also in the copy that an editor holds. What was read from a file may come from any other.
+// Those of one document have, also in the copy that an editor holds. What was read from a file may come from any other,
+// which has the same line when both were made from one order, but not the same pieces of it.
 bool HaveSelbenLieferanten(const IPosTabEntry& kopie, const IPosTabEntry& quelle) {
   const Y_PosTab *const ziel = kopie.GetPosTab(), *const herkunft = quelle.GetPosTab();
-  if (!ziel || !herkunft) return false;
+  if (!ziel || !herkunft || herkunft == ziel) return ziel && herkunft;
   const IBeleg* const beleg = ziel->GetOwner();
-  return herkunft == ziel ||
-         (beleg && herkunft->GetOwner() == beleg && beleg->GetPositionsDaten()->pFindPosition(quelle.GetKid()));
+  const auto* const zeile = dynamic_cast<const IPositionEntry*>(&quelle);
+  const IPositionEntry* const eigene = zeile && beleg && herkunft->GetOwner() == beleg
+                                           ? beleg->GetPositionsDaten()->pFindPosition(zeile->GetKid())
+                                           : nullptr;
+  return eigene && eigene->GetPosState() && zeile->GetPosState() &&
+         std::ranges::any_of(eigene->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+           return zeile->GetPosState()->FindStueck(stueck.GetKid());
+         });
 }
 
 // What the customer gets for nothing is bought all the same.

@@ -1,6 +1,7 @@
 #include "host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
@@ -1535,6 +1536,18 @@ TEST_F(Uebernahme, ANewPriceIsToldAlsoBesideASummedAccessory) {
   }
 }
 
+// Two suppliers make windows of one order, which have the same line there. Only the first one has agreed on 100.00.
+TEST_F(Uebernahme, AFileOfAnotherSupplierBringsNoneOfHisPrices) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag, {}, 4);
+  auto &erste = Neu<Y_AusgehendeBestellung>(), &zweite = Neu<Y_AusgehendeBestellung>();
+  for (IBeleg* bestellung : std::initializer_list<IBeleg*>{&erste, &zweite}) Nimm(*bestellung, Pos(auftrag), 2);
+  ASSERT_TRUE(Pos(erste).CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(100, false));
+  Y_ExchangeItemClass datei(erste.ClassName());
+  ASSERT_TRUE(erste.ToExchangeItem(&datei) && zweite.ImportierePositionenAusXML(&datei, nullptr)) << GetMeldungen();
+  EXPECT_EQ(zweite.GetBelegPositionsSumme(Mandant), Betrag(4 * 150));
+}
+
 // Of two windows with a sealing for 18.00, the second is ordered when that costs 36.00, with the line that sums it or
 // without. Billed without that line, they cost the same.
 TEST_F(Uebernahme, ANewPriceOfASumReachesTheWindowsThatItComesWith) {
@@ -1592,6 +1605,30 @@ TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
     EXPECT_EQ(errors.messages.size(), 1) << GetMeldungen();
     errors.Clear();
   }
+}
+
+// It is offset into its window, which is taxed at 19 %.
+TEST_F(Uebernahme, ASealingThatWasBilledAtTheRateOfItsSumKeepsThatWhenItLeavesIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 2);
+  AddGriffUndAbdichtung(fenster);
+  dynamic_cast<Y_ZubehoerEntry&>(*fenster.GetZubehoerListe()->pElement(1))
+      .SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  IPositionEntry& summe = Pos(auftrag, 1);
+  summe.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &summe));
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, fenster, 1);
+  ASSERT_TRUE(Versuche(teil, summe, {}));
+  bool changed = false;
+  ASSERT_TRUE(summe.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+              auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &summe));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(391.14));  // 312.50 at 19 %, 18.00 at 7 %
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), teil.GetBelegSumme(Mandant));
 }
 
 TEST_F(Uebernahme, WindowsThatHaveLostTheirHandleSinceTheFirstWereBilledCostWhatTheirOrderSays) {
