@@ -3,7 +3,8 @@
 #include <map>
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/documents/YBerechneteZeilen.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"

@@ -1,7 +1,7 @@
 #include "lumo/documents/YGutschrift.h"
 
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/documents/YVereinbartes.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"

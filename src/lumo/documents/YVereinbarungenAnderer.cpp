@@ -4,10 +4,11 @@
 #include <functional>
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YKettenRechnung.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/documents/YVereinbartes.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"

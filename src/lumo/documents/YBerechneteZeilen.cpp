@@ -1,0 +1,185 @@
+#include "lumo/documents/YBerechneteZeilen.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/core/YContains.h"
+
+// A fixed discount has to wait for something to be taken off.
+bool YIsBerechnetIn(const IBeleg& beleg, const Y_ID& zeile) {
+  const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
+  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HasWirkung());
+}
+
+// ---- Who shares the lines of a whole
+
+namespace Y_BerechneteZeilen {
+Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze) {
+  using Art = Y_AtVKBelegArt;
+  Belege rechnungen;
+  for (std::vector<Y_ID> neue = ganze; !neue.empty();) {
+    const std::vector<Y_ID> davor = std::exchange(neue, {});
+    for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
+      for (const IBeleg* rechnung : YGetTeile(vorgang, art, davor)) {
+        const bool istFremd = YIsInEinerKette(art) && !YContains(ganze, rechnung->GetReferenzBelegId().ToKid());
+        if (istFremd || YContains(rechnungen, rechnung)) continue;  // that one has the terms of its own order
+        rechnungen.push_back(rechnung);
+        if (art.IstRechnung()) neue.push_back(rechnung->GetKid());
+      }
+  }
+  return rechnungen;
+}
+
+// Who bills it shares them with all that do, or bill what was called off from it. Others share them with those of their
+// kind, and a call-off also with what its main order bills itself. A contract is billed in full each time, and what a
+// document was copied from is no whole of which it has a part. But a refunded invoice that is written anew may still
+// charge what was not refunded.
+Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
+  const Y_VkVorgang& vorgang = *beleg.GetVorgang();
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  std::vector<Y_ID> ganze = {ganzer.GetKid()};
+  if (ganzer.IsVertrag()) return {};
+  if (art.IsValidRechnung() || art.IstVertrag()) {
+    if (ganzer.IsHauptAuftrag())
+      for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
+        ganze.push_back(abruf->GetKid());
+    Belege rechnungen = GetRechnungen(vorgang, ganze);
+    if (!YGetGutschriften(ganzer).empty()) rechnungen.push_back(&ganzer);
+    return rechnungen;
+  }
+  if (ganzer.GetBelegArt() == art) return {};
+  const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
+  Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
+  std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
+  return teile;
+}
+
+// What was called off shares with what else bills its main order, and an invoice that is written anew after its refund
+// with what has billed the order since. Each period of a contract has its own.
+const IBeleg* FindDarueber(const IBeleg& ganzer, const IBeleg& beleg) {
+  if (!beleg.GetBelegArt().IsValidRechnung() && !beleg.IsVertrag()) return nullptr;
+  if (!ganzer.IsRechnung() || YGetGutschriften(ganzer).empty()) return ganzer.GetRefHauptAuftrag();
+  const IBeleg* const herkunft = YFindHerkunft(YGetErsteRechnung(ganzer));
+  return herkunft && herkunft->IsVertrag() ? nullptr : herkunft;
+}
+
+Belege GetDaneben(const IBeleg& ganzer, const IBeleg& beleg) {
+  const IBeleg* const darueber = FindDarueber(ganzer, beleg);
+  if (!darueber) return {};
+  std::vector<Y_ID> hoehere = {darueber->GetKid()};
+  if (darueber->HasHauptAuftragRef()) hoehere.push_back(darueber->GetRefHauptAuftragId().ToKid());
+  return GetRechnungen(*beleg.GetVorgang(), hoehere);
+}
+
+Belege Vereine(Belege teile, const Belege& weitere) {
+  std::ranges::copy_if(weitere, std::back_inserter(teile), [&](const IBeleg* b) { return !YContains(teile, b); });
+  return teile;
+}
+
+// ---- Who of them has charged one
+
+namespace {
+bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
+  return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
+}
+
+// The credit notes that have given back a line of an invoice, or some of it
+Belege GetErstattende(const Y_ID& zeile, const IBeleg& rechnung) {
+  Belege erstattende;
+  std::ranges::copy_if(YGetGutschriften(rechnung), std::back_inserter(erstattende),
+                       [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
+  return erstattende;
+}
+
+bool IsWiederFaellig(const Y_ID& zeile, const IBeleg& rechnung) {
+  const auto getBetrag = [&](const IBeleg& dort) {
+    return dort.GetSummenDaten()->pFindKey(zeile)->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).Abs();
+  };
+  const Belege erstattende = GetErstattende(zeile, rechnung);
+  return !erstattende.empty() && std::ranges::none_of(erstattende, [&](const IBeleg* gutschrift) {
+    const bool nurDas = gutschrift->GetPosStkZahl() == 0 && rechnung.GetGutschreibbarePosStkZahl() > 0;
+    return nurDas || getBetrag(*gutschrift) < getBetrag(rechnung);
+  });
+}
+
+// Each link of a chain of invoices has what the earlier ones have charged, and deducts it: the last one counts. A line
+// behind VAT stands only in the first one that has it.
+Belege GetJeBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  Belege berechnende;
+  for (const IBeleg* teil : teile) {
+    if (teil->GetKid() == beleg.GetKid() || SindInEinerKette(*teil, beleg)) continue;
+    if (!zeile.IsZuAbschlagNachMwstEntry())
+      std::erase_if(berechnende, [&](const IBeleg* voriger) { return SindInEinerKette(*voriger, *teil); });
+    if (YIsBerechnetIn(*teil, zeile.GetKid())) berechnende.push_back(teil);
+  }
+  return berechnende;
+}
+}  // namespace
+
+Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  Belege berechnende = GetJeBerechnende(zeile, teile, beleg);
+  std::erase_if(berechnende, [&](const IBeleg* teil) { return !GetErstattende(zeile.GetKid(), *teil).empty(); });
+  return berechnende;
+}
+
+Belege GetEndgueltigBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
+  Belege berechnende = GetJeBerechnende(zeile, teile, beleg);
+  std::erase_if(berechnende, [&](const IBeleg* teil) { return IsWiederFaellig(zeile.GetKid(), *teil); });
+  return berechnende;
+}
+}  // namespace Y_BerechneteZeilen
+
+using namespace Y_BerechneteZeilen;
+
+bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
+  return !GetBerechnende(zeile, GetTeile(ganzer, beleg), beleg).empty();
+}
+
+Belege YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg) {
+  return GetBerechnende(zeile, Vereine(GetTeile(ganzer, beleg), GetDaneben(ganzer, beleg)), beleg);
+}
+
+// ---- What was refunded
+
+const IBeleg& YGetErsteRechnung(const IBeleg& rechnung) {
+  const IBeleg *erste = &rechnung, *davor = erste;
+  for (Y_Kid_Set besuchte; davor && davor->IsRechnung() && besuchte.Add(davor->GetKid()); davor = YFindHerkunft(*davor))
+    erste = davor;
+  if (!davor || !erste->IsRechnung() || erste->ContainsUebernommenePositionen()) return *erste;
+  const auto schluss = YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::SchlussRechnung(), davor->GetKid());
+  return schluss.empty() ? *erste : *schluss.front();
+}
+
+Belege YGetNeuGeschriebene(const IBeleg& erste) {
+  std::vector<Y_ID> ganze = {erste.GetKid()};
+  if (YIsInEinerKette(erste)) ganze.push_back(erste.GetReferenzBelegId().ToKid());
+  Belege neue = GetRechnungen(*erste.GetVorgang(), ganze);
+  std::erase_if(neue, [](const IBeleg* neu) { return !neu->IsRechnung(); });
+  return neue;
+}
+
+// ---- What is still to come
+
+// Has the order sold a piece of which that is so? Texts and summed accessories follow what has them.
+static bool HatStueck(const IBeleg& auftrag, const std::function<bool(const Y_StueckStatus&)>& trifftZu) {
+  return std::ranges::any_of(*auftrag.GetPositionsDaten(), [&](const IPositionEntry* position) {
+    return position->SupportsPosUebernahme() && Y_PosUebAuftraege::IsGewaehlt(*position, {}) &&
+           std::ranges::any_of(position->GetPosState()->GetIterator(), trifftZu);
+  });
+}
+
+bool YFolgtEineRechnung(const IBeleg& auftrag) {
+  return HatStueck(
+      auftrag, [](const Y_StueckStatus& stueck) { return stueck.IsUebergebbar() && stueck.IsAnVertragUebergebBar(); });
+}
+
+bool YIsGanzUnterVertrag(const IBeleg& auftrag) { return !HatStueck(auftrag, &Y_StueckStatus::IsAnVertragUebergebBar); }
