@@ -77,10 +77,10 @@ struct Bezuege {
   }
 };
 
-// A change is kept while the documents that it rests on are as they were, and the other user has neither changed the
-// same one nor used it in a new one. With his new documents beside it, the process is one that a single user could have
-// made. Marks and time stamps tell what is new. Where totals count with those of another document, that one may have
-// changed in all but its amounts.
+// A change is kept while what it rests on is as it was, and the other user has neither changed the same document nor
+// used it in a new one. With his new documents beside it, the process is one that a single user could have made. Marks
+// and time stamps tell what is new. Where totals count with those of another document, that one may have changed in all
+// but its amounts.
 class Abgleich {
  public:
   Abgleich(const Y_VkVorgang& own, const Y_VorgangRef1ToNBelege& belege, const Y_VkVorgang& other,
@@ -99,8 +99,7 @@ class Abgleich {
   }
   bool IsPossible() const {  // false: the reason has been reported
     const auto fits = [&](const Geaenderter& bleibt) {
-      return FitsVorgang(*bleibt.ref) && HasBezuege(bleibt) && HasBeteiligte(bleibt) && IsUnverwendet(bleibt) &&
-             IsEinzigeAbrechnung(bleibt) && FitsNeue(*bleibt.ref) && IsSpeicherbar(*bleibt.ref);
+      return RuhtAufGleichem(bleibt) && IsUnberuehrt(bleibt) && PasstDaneben(bleibt);
     };
     return std::ranges::all_of(m_behaltene, fits) && KennenSchlussRechnungenAlles();
   }
@@ -147,36 +146,10 @@ class Abgleich {
     return HatAndereSummen(kid) || (IstGlied(*hier) && hier->IsInAktiv() != dort->IsInAktiv());
   }
 
-  // What is open in a document of the one, and unknown to the final invoice of the other, would be in no invoice. The
-  // test picks the documents. Null: there is none.
-  static const Ref* FindUnbekannten(const Ref& rechnung, const Y_VkVorgang& ihrer, const Y_VkVorgang& anderer,
-                                    const auto& kommtVonDort) {
-    if (rechnung.GetBelegArt() != Y_AtVKBelegArt::SchlussRechnung()) return nullptr;
-    const IBeleg* const schluss = GetBeleg(ihrer, rechnung.GetKid());
-    Y_BelegListe belege;
-    Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &anderer, false, belege);
-    for (const IBeleg* beleg : belege) {
-      const Y_ID kid = beleg->GetKid();
-      if (!kommtVonDort(kid)) continue;
-      // One that was settled then is read only now, with what it has got since.
-      const Ref* const bekannter = YFindRef(ihrer, kid);
-      const bool kannteOffenes = bekannter && (bekannter->IsRefObjectPresent() || bekannter->IsAktiv());
-      const Y_Kid_Set bekannte = GetOffeneWare(kannteOffenes ? GetBeleg(ihrer, kid) : nullptr, *schluss);
-      if (!std::ranges::includes(bekannte, GetOffeneWare(GetBeleg(anderer, kid), *schluss)))
-        return YFindRef(anderer, kid);
-    }
-    return nullptr;
-  }
-  bool KennenSchlussRechnungenAlles() const {
-    const auto istBehalten = [&](const Y_ID& kid) { return Find(m_behaltene, kid) != nullptr; };
-    for (const Geaenderter& bleibt : m_behaltene)
-      if (!bleibt.ref->IsInserted()) continue;
-      else if (const Ref* const dort = FindUnbekannten(*bleibt.ref, m_own, m_other, std::not_fn(istBehalten)))
-        return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *bleibt.ref, *dort);
-    for (const Ref* neue : m_neue)
-      if (const Ref* const hier = FindUnbekannten(*neue, m_other, m_own, istBehalten))
-        return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *hier, *neue);
-    return true;
+  // ---- Is what it rests on as it was?
+
+  bool RuhtAufGleichem(const Geaenderter& bleibt) const {
+    return FitsVorgang(*bleibt.ref) && HasBezuege(bleibt) && HasBeteiligte(bleibt);
   }
 
   // The process has got another customer, or is billed in another way: its main order, say, or each order for itself.
@@ -226,6 +199,10 @@ class Abgleich {
     return true;
   }
 
+  // ---- Has the other user left it alone?
+
+  bool IsUnberuehrt(const Geaenderter& bleibt) const { return IsUnverwendet(bleibt) && IsSpeicherbar(*bleibt.ref); }
+
   // The other user has made a document from it, or billed its freight, say, in an invoice that was saved before. That
   // may be unread here: what its reference knows is older than its record.
   bool IsUnverwendet(const Geaenderter& bleibt) const {
@@ -248,6 +225,19 @@ class Abgleich {
       if (verwendet(dort)) return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *bleibt.ref, *dort);
     return true;
   }
+
+  // The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
+  bool IsSpeicherbar(const Ref& bleibt) const {
+    const bool istDort = YFindRef(m_other, bleibt.GetKid());
+    if (bleibt.IsInserted() || (bleibt.IsDeleted() && !istDort)) return true;
+    if (!istDort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {bleibt.GetBelegNummer()});
+    return !IstNeuerDort(bleibt.GetKid()) ||
+           YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {bleibt.GetBelegNummer()});
+  }
+
+  // ---- Could a single user have made it beside the other one's documents?
+
+  bool PasstDaneben(const Geaenderter& bleibt) const { return IsEinzigeAbrechnung(bleibt) && FitsNeue(*bleibt.ref); }
 
   // An order is billed in a chain, or else in plain invoices and contracts, or together with others with which it
   // shares a delivery note. In both, its freight would be charged twice without a word.
@@ -300,13 +290,36 @@ class Abgleich {
     return Y_VorgangManager::CanBeCreatedBeside(seine, art) && Y_VorgangManager::CanBeCreatedBeside(art, seine);
   }
 
-  // The next save would refuse a document that somebody else has saved meanwhile, and all other changes with it.
-  bool IsSpeicherbar(const Ref& bleibt) const {
-    const bool istDort = YFindRef(m_other, bleibt.GetKid());
-    if (bleibt.IsInserted() || (bleibt.IsDeleted() && !istDort)) return true;
-    if (!istDort) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {bleibt.GetBelegNummer()});
-    return !IstNeuerDort(bleibt.GetKid()) ||
-           YReportError(L"ERR_LUMO_BELEG_INZWISCHEN_GEAENDERT", {bleibt.GetBelegNummer()});
+  // What is open in a document of the one, and unknown to the final invoice of the other, would be in no invoice. The
+  // test picks the documents. Null: there is none.
+  static const Ref* FindUnbekannten(const Ref& rechnung, const Y_VkVorgang& ihrer, const Y_VkVorgang& anderer,
+                                    const auto& kommtVonDort) {
+    if (rechnung.GetBelegArt() != Y_AtVKBelegArt::SchlussRechnung()) return nullptr;
+    const IBeleg* const schluss = GetBeleg(ihrer, rechnung.GetKid());
+    Y_BelegListe belege;
+    Y_VorgangManager::ErmittleInZielBelegUebernehmbareBelege(schluss, &anderer, false, belege);
+    for (const IBeleg* beleg : belege) {
+      const Y_ID kid = beleg->GetKid();
+      if (!kommtVonDort(kid)) continue;
+      // One that was settled then is read only now, with what it has got since.
+      const Ref* const bekannter = YFindRef(ihrer, kid);
+      const bool kannteOffenes = bekannter && (bekannter->IsRefObjectPresent() || bekannter->IsAktiv());
+      const Y_Kid_Set bekannte = GetOffeneWare(kannteOffenes ? GetBeleg(ihrer, kid) : nullptr, *schluss);
+      if (!std::ranges::includes(bekannte, GetOffeneWare(GetBeleg(anderer, kid), *schluss)))
+        return YFindRef(anderer, kid);
+    }
+    return nullptr;
+  }
+  bool KennenSchlussRechnungenAlles() const {
+    const auto istBehalten = [&](const Y_ID& kid) { return Find(m_behaltene, kid) != nullptr; };
+    for (const Geaenderter& bleibt : m_behaltene)
+      if (!bleibt.ref->IsInserted()) continue;
+      else if (const Ref* const dort = FindUnbekannten(*bleibt.ref, m_own, m_other, std::not_fn(istBehalten)))
+        return Refuse(L"ERR_LUMO_BEZUG_GEAENDERT", *bleibt.ref, *dort);
+    for (const Ref* neue : m_neue)
+      if (const Ref* const hier = FindUnbekannten(*neue, m_other, m_own, istBehalten))
+        return Refuse(L"ERR_LUMO_BEZUG_VERWENDET", *hier, *neue);
+    return true;
   }
 
   const Y_VkVorgang &m_own, &m_other;
