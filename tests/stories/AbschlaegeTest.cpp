@@ -837,23 +837,26 @@ TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOne
   }
 }
 
-// Whichever link was written since: 238.00 become 119.00, then 59.50.
-TEST_F(AbschlagsKette, ADownPaymentThatAsksForLessIsDeductedWithThat) {
-  AddPosition(*auftrag, 10, 100);
-  auto& erster = NeuerAbschlag(*auftrag);
-  FordereProzent(erster, 20);
-  auto& zweiter = NeuerAbschlag(*auftrag);
-  FordereProzent(zweiter, 10);
-  FordereProzent(erster, 10);
-  auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
-  SetzeFort(teil);
-  Nimm(teil, Pos(*auftrag), 4);
-  EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - 238));
-  FordereProzent(erster, 5);
-  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, *auftrag);
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714 + 59.50));
+// Whichever link was written since: 238.00, or nothing yet, become 119.00, then 59.50.
+TEST_F(AbschlagsKette, ADownPaymentIsDeductedWithWhatItAsksForByNow) {
+  for (const int anfangs : {20, 0}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 10, 100);
+    auto& erster = NeuerAbschlag(auftrag);
+    if (anfangs > 0) FordereProzent(erster, anfangs);
+    auto& zweiter = NeuerAbschlag(auftrag);
+    FordereProzent(zweiter, 10);
+    FordereProzent(erster, 10);
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), 4);
+    EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - 238));
+    FordereProzent(erster, 5);
+    auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714 + 59.50));
+  }
 }
 
 // The second down payment asks again for the 119.00 of the first. Both come in only behind a partial invoice, each

@@ -84,15 +84,13 @@ bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTF
 // A down payment may have got another window or amount after the next one had deducted it. Booked payments stay.
 bool FordertAnderes(const IBeleg& abschlag, const Y_SumTab& abzuege) {
   Y_Currency abgezogen;
-  bool istAbgezogen = false;
   for (const ISumTabEntry* zeile : abzuege) {
     const Y_AbschlagZahlungsEntry* const abzug = zeile->GetAbschlagZahlungsEntry();
     if (!abzug || abzug->GetBelegId() != abschlag.GetKid()) continue;
     if (abzug->IsZEMode()) return false;
     abgezogen += abzug->GetOriginalRechnungsBetragBrutto(Y_LumoAnsicht::Mandant());
-    istAbgezogen = true;
   }
-  return istAbgezogen && abgezogen != abschlag.GetBelegSumme(Y_LumoAnsicht::Mandant());
+  return abgezogen != abschlag.GetBelegSumme(Y_LumoAnsicht::Mandant());
 }
 
 auto GetAbzugsTexte(const IBeleg& abschlag) {
@@ -211,7 +209,7 @@ bool Y_KettenRechnung::RenewAbzuege(const std::vector<IBeleg*>& fruehere) {
       brutto -= zeile->GetTeilRechnungsEntry()->GetRechnungsBetragBrutto(mandant);
     }
     if (netto.IsZero() && brutto.IsZero()) return true;
-    YCheckEigeneZuAbschlaege(*this, *glied);
+    YCheckSpaetGeaenderte(*this, *glied);
     Y_SumTabEntryListe zeilen;
     return CreateTeilRechnungsAbzuege(*glied, zeilen) && summen.EntferneAlle(istAbzug) &&
            (zeilen.IsEmpty() || summen.AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();

@@ -71,6 +71,15 @@ void CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_KURS", {voriger.GetBelegNummer(), quelle.GetBelegNummer()});
 }
 
+// What an invoice deducts was taxed as it was billed. A second rate that comes late is due of all.
+void CheckSaetze(const IBeleg& rechnung, std::initializer_list<const IBeleg*> fruehere) {
+  const auto anderer =
+      std::ranges::find_if(fruehere, [&](const IBeleg* beleg) { return !HatGleicheSaetze(*beleg, rechnung); });
+  if (anderer != fruehere.end())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
+                                        {rechnung.GetBelegNummer(), (*anderer)->GetBelegNummer()});
+}
+
 const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
   return beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
 }
@@ -209,21 +218,17 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   if (!fehlende.empty() || istEineEntfallen || istNeuGerundet)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                         {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
-  for (const IBeleg* const frueherer : {&vorgaenger, auftrag})
-    if (!HatGleicheSaetze(*frueherer, rechnung)) {  // a second rate that comes late is due of all
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
-                                          {rechnung.GetBelegNummer(), frueherer->GetBelegNummer()});
-      break;
-    }
+  CheckSaetze(rechnung, {&vorgaenger, auftrag});
 }
 
-void YCheckEigeneZuAbschlaege(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung) {
+void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung) {
   const IBeleg* const herkunft = YFindHerkunft(schlussRechnung);
   const auto istEigene = [](const ISumTabEntry* zeile) {  // it has no security, and what is behind VAT stays there
     return !zeile->IsSicherheitsEinbEntry() && !zeile->IsZuAbschlagNachMwstEntry();
   };
   if (herkunft && std::ranges::any_of(GetFehlende(teilRechnung, schlussRechnung, schlussRechnung), istEigene))
     ReportAndereZuAbschlaege(*herkunft, {&teilRechnung});
+  CheckSaetze(schlussRechnung, {&teilRechnung});
 }
 
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {

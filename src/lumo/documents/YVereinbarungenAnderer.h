@@ -20,8 +20,8 @@ void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // The user hears when the order has got others or lost some, and when that or the partial invoice before has taxed its
 // goods at another rate.
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
-// Or when a partial invoice has got some of its own late.
-void YCheckEigeneZuAbschlaege(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung);
+// Or when a partial invoice has got some of its own late, or another rate.
+void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung);
 // Plain invoices have what the order says by then. The user hears of a percentage that the one before had not yet, or
 // at another rate: the order as a whole costs something else.
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag);

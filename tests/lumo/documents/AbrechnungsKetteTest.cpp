@@ -192,8 +192,9 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
 
 // The next one had deducted 300.00 of it by then.
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
-  enum { TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, AbschlagMitEinemMehr };
-  for (const auto fall : {TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, AbschlagMitEinemMehr}) {
+  enum { TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, TeilOhneMwst, AbschlagMitEinemMehr };
+  for (const auto fall :
+       {TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, TeilOhneMwst, AbschlagMitEinemMehr}) {
     auto& eigener = Neu<Y_Auftrag>();
     AddPosition(eigener, 10, 100);
     const auto setzeFort = [&](auto& glied) -> IBeleg& {
@@ -215,6 +216,8 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
     else if (fall == TeilMitRabatt) AddKundenRabatt(erstes);
     else ASSERT_TRUE(Uebernehme(erstes, eigener, 1));
     if (fall == TeilMitAndererMwst) Position(erstes).SetMwst(Stammdaten::Mwst7);
+    if (fall == TeilOhneMwst)
+      ASSERT_TRUE(erstes.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
     ASSERT_TRUE(erstes.AktualisiereAlles());
     ASSERT_TRUE(Uebernehme(zweites, eigener, 2));
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
@@ -224,11 +227,12 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
       if (fall != TeilOhneAlle) Buchpruefung::Pruefe(*beleg);  // else its accounts are gone, and the books say so
     for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
       EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
-                Betrag(1190))
+                Betrag(fall == TeilOhneMwst ? 1190 - 76 : 1190))
           << fall;
       ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(bedingungen));
     }
     EXPECT_TRUE(fall != TeilMitRabatt || Gemeldet(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "15.00 are charged again";
+    EXPECT_TRUE(fall != TeilOhneMwst || Gemeldet(L"ERF_HINT_ANDERE_MWST"));
   }
 }
 
