@@ -66,13 +66,13 @@ void Reader::ReadUnit(Node item, Item& entry) {
   X_String text;
   ReadNodeText(FindChild(item, L"QU"), text);
   if (text.IsNull()) return;
-  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(YTrim(text.GetValue())).GetValue();
+  const Y_LStringW unit = YTrim(text.GetValue()), name = YGetGaebX83Dict().LookupUnit(unit).GetValue();
   if (YGetEinheitenServer().GetEntryByKurzBez(name)) {
     entry.AddItem(L"einheit", name);
     return;
   }
   GetHint().AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {name});
-  m_unitMark = L"*** Einheit " + text.GetValue();
+  m_unitMark = L"*** Einheit " + unit;
 }
 
 // ---- Texts

@@ -82,7 +82,7 @@ TEST_F(Tenders, QuantitiesAndUnits) {
                {"<Qty>INF</Qty>", 0, L"Stck", false, ""},
                {"<LumpSumItem>Yes</LumpSumItem>", 1, L"Stck", false, ""},
                {"<Qty>5</Qty><QU>t</QU>" + Description("Stahl"), 5, L"Stck", false, "*** Einheit t|Stahl"},
-               {"<Qty>5</Qty><QU>km</QU>", 5, L"Stck", false, "*** Einheit km"}};
+               {"<Qty>5</Qty><QU>\n  km\n</QU>", 5, L"Stck", false, "*** Einheit km"}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.content);
     ImportItems(Item("10", c.content));
