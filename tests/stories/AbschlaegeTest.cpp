@@ -57,11 +57,12 @@ class AbschlagsKette : public TestUebernahme {
     SpeichereUndLade();
     return rechnung;
   }
-  void SetzeSatz(const Y_ID& key, double prozent) {  // from now on
-    Y_MwstSettings neue = auftrag->GetMwstSettings();
+  void SetzeSatz(const Y_ID& key, double prozent) { SetzeSatz(*auftrag, key, prozent); }  // from now on
+  void SetzeSatz(IBeleg& beleg, const Y_ID& key, double prozent) {
+    Y_MwstSettings neue = beleg.GetMwstSettings();
     for (Y_MWSTTabellenEntry& satz : neue.GetMwstIterator())
       if (satz.GetMWSTKeyID() == key) satz.SetProzent(prozent);
-    Verlange(auftrag->ChangeMwstSettingsTo(neue, nullptr), "a new rate");
+    Verlange(beleg.ChangeMwstSettingsTo(neue, nullptr), "a new rate");
   }
   void Zahle(const IBeleg& beleg, double betrag,
              double skonto) {  // into the account of the process, which the host keeps
@@ -837,7 +838,7 @@ TEST_F(AbschlagsKette, WhatAPartialInvoiceLeavesOfADownPaymentComesOffTheNextOne
   }
 }
 
-// Whichever link was written since: 238.00, or nothing yet, become 119.00, then 59.50.
+// Whichever link was written since: 238.00, or nothing yet, become 119.00, then 59.50, and the other has 16 % VAT.
 TEST_F(AbschlagsKette, ADownPaymentIsDeductedWithWhatItAsksForByNow) {
   for (const int anfangs : {20, 0}) {
     auto& auftrag = Neu<Y_Auftrag>();
@@ -852,10 +853,12 @@ TEST_F(AbschlagsKette, ADownPaymentIsDeductedWithWhatItAsksForByNow) {
     Nimm(teil, Pos(auftrag), 4);
     EXPECT_EQ(teil.GetBelegSumme(Mandant), Betrag(476 - 238));
     FordereProzent(erster, 5);
+    SetzeSatz(zweiter, Mwst19, 16);
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(schluss);
     NimmAlles(schluss, auftrag);
-    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714 + 59.50));
+    EXPECT_EQ(erster.GetBelegSumme(Mandant), Betrag(59.50));
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1190 - 238 - 59.50) - zweiter.GetBelegSumme(Mandant));
   }
 }
 
