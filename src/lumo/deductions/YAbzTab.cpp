@@ -7,7 +7,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
 bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* values = YItemClass(item);
@@ -56,7 +56,7 @@ bool Y_AbzTab::IsPosModeSet() const {
 
 bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
   for (IAbzTabEntry* zeile : m_zeilen) {
-    if (thread && thread->HasToAbort()) return false;
+    if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }
   return true;

@@ -28,7 +28,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
 #define Y_VISIT(Kind) \
   bool Y_AnyEntryVisitor::Visit##Kind(Y_##Kind* entry) { return entry && VisitEntry(*entry, Kind); }
@@ -37,7 +37,7 @@ Y_POSTABENTRY_KINDS(Y_VISIT)
 
 bool Y_AnyEntryVisitor::VisitPositions(const Y_PosTab* posTab, Y_Error& error, const IWorkerThread* thread) {
   return posTab && Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
-           if (thread && thread->HasToAbort()) return false;
+           if (YHasToAbort(thread)) return false;
            return YNamed(position.Visit(*this), error, &position);
          });
 }

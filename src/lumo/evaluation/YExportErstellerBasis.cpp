@@ -12,8 +12,7 @@
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/IWorkerThread.h"
-#include "platform/core/YErrorHandler.h"
+#include "platform/core/YHostCall.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
@@ -33,8 +32,7 @@ void Basis::AddVersion(int version) const {
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {
   if (!GetWorkerThread() || !position.GetPosTab()) return;
   const Y_LStringW text = YTextOf(L"LUMO_PROCESS_POS", {position.GetPosNbr().ToString()});
-  GetWorkerThread()->ReportProgress(text, m_fortschritt++, position.GetPosTab()->Anzahl(), true);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YReportProgressAndStatus(GetWorkerThread(), text, m_fortschritt++, position.GetPosTab()->Anzahl(), true);
 }
 
 bool Basis::VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey) {

@@ -15,7 +15,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
-#include "platform/trade/YServiceCallProcessor.h"
+#include "platform/core/YHostCall.h"
 
 namespace {
 
@@ -93,7 +93,7 @@ void Y_PosTab::TakePlaceOf(std::unique_ptr<Y_PosTab> bisher) {
   });
   if (Y_SumZubehoerManager summen(this); ergaenzt && !summen.RestoreSumZubehoerReferenzen())
     YReportError(summen.GetError());
-  if (!Y_ServiceCallProcessor::IsAsking()) bisher->RemoveAll();  // else who has asked goes on with its lines
+  if (!Y_HostCall::IsRunning()) bisher->RemoveAll();  // else who has asked goes on with its lines
   m_bisherige = std::move(bisher->m_bisherige);
   m_bisherige.push_back(std::move(bisher));
 }
@@ -103,7 +103,7 @@ bool Y_PosTab::TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie) {
 }
 
 bool Y_PosTab::TakeInhalt(Y_PosTab& neue) {
-  if (Y_ServiceCallProcessor::IsAsking()) return false;
+  if (Y_HostCall::IsRunning()) return false;
   RemoveAll();
   Umbauen() = std::exchange(neue.Umbauen(), {});
   for (IPositionEntry* entry : m_entries) Adopt(*entry);
@@ -333,7 +333,7 @@ void Y_PosTab::RemoveAll() {
 }
 
 void Y_PosTab::Entlasse(std::unique_ptr<IPosTabEntry> entry) {
-  if (entry && Y_ServiceCallProcessor::IsAsking()) m_gefragte.push_back(std::move(entry));
+  if (entry && Y_HostCall::IsRunning()) m_gefragte.push_back(std::move(entry));
 }
 
 Y_PosTab::Entry Y_PosTab::ExtractAliveAt(Y_ListPos pos) {

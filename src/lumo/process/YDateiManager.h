@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YError.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YObject.h"
 
 // What the workers share that the host starts to read or write one file. Their errors add up from run to run.
@@ -11,7 +11,7 @@ class Y_DateiManager : public IObject {
 
  protected:
   explicit Y_DateiManager(IWorkerThread* thread) : m_thread(thread) {}
-  bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+  bool HasToAbort() const { return YHasToAbort(m_thread); }
   void ReportPhase(const Y_LStringW& key) const;  // to the worker thread
   // The document in the name of its file: a draft without a number by its id, or the next one would overwrite it
   static Y_LStringW GetNameFuerDatei(const IBeleg& beleg);

@@ -10,8 +10,8 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YReadDispensable.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
@@ -82,7 +82,7 @@ bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info,
                                             int total) {
   IWorkerThread* const thread = info ? info->GetWorkerThread() : nullptr;
   if (!thread) return true;
-  if (thread->HasToAbort()) return false;
+  if (YHasToAbort(thread)) return false;
   const Y_LStringW text = YTextOf(L"LUMO_EXPORT_BELEG", {beleg});
   Y_YappfwModulHelper::ReportThreadProgress(thread, text, current, total, true);
   return true;

@@ -6,9 +6,9 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YPercent.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YModification.h"
@@ -73,8 +73,7 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
 void Y_BelegMaterialOptimierer::ReportProgress(const Y_Material* material) {
   if (!GetWorkerThread() || !material) return;
   const Y_LStringW text = YTextOf(L"LUMO_OPTIMIERE_MAT", {material->GetSortString(s_keyVersion)});
-  GetWorkerThread()->ReportProgress(text, m_done++, m_total, false);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YReportProgressAndStatus(GetWorkerThread(), text, m_done++, m_total, false);
 }
 
 bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* profil,

@@ -5,9 +5,9 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
@@ -88,8 +88,7 @@ void Y_LaufBericht::ReportProgress(const IPosTabEntry* position) {
 
 void Y_LaufBericht::ReportProgress(const Y_LStringW& text) const {
   if (!m_pWorkerThread) return;
-  m_pWorkerThread->ReportProgress(text, m_nProgressPos, m_nProgressCount, false);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YReportProgressAndStatus(m_pWorkerThread, text, m_nProgressPos, m_nProgressCount, false);
 }
 
 void Y_LaufBericht::ReportError(const IPosTabEntry* entry, const Y_ErrorLog& log) const {

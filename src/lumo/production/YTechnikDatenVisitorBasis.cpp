@@ -7,9 +7,9 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/settlement/YKonstruktionsPreise.h"
 #include "lumo/subentries/YAnbauEntry.h"
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
-bool Y_TechnikDatenVisitorBasis::HasToAbort() const { return m_pWorkerThread && m_pWorkerThread->HasToAbort(); }
+bool Y_TechnikDatenVisitorBasis::HasToAbort() const { return YHasToAbort(m_pWorkerThread); }
 
 bool Y_TechnikDatenVisitorBasis::DoWork(IPosTabEntry* entry, const Y_ArchiveRef& skript) {
   if (!entry) return false;

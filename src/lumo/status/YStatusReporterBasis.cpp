@@ -10,7 +10,7 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YErrorHandler.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YItemParts.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -79,8 +79,7 @@ bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
 void Basis::ReportPositionProgress(const Y_PosNummer& nummer, int anzahl, int index) {
   if (!GetWorkerThread()) return;
   const Y_LStringW text = GetEvaluatedString(L"LUMO_PROCESS_POS", nummer.ToString());
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), text, index, anzahl, false);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YReportProgressAndStatus(GetWorkerThread(), text, index, anzahl, false);
 }
 
 // ---- The areas, in the order shown

@@ -4,7 +4,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YLaufBericht.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
 namespace {
 struct Fortschritt : Y_LaufBericht {
@@ -20,7 +20,7 @@ bool Y_EintragsAktualisierer::VisitMitFortschritt(const Y_PosTab* posTab, Y_Erro
   if (!posTab) return false;
   Fortschritt fortschritt(textKey, thread, posTab->Anzahl());
   for (IPositionEntry* position : Y_LumoVisitorHelper::GetVariantenZuletzt(*posTab)) {
-    if (thread && thread->HasToAbort()) return false;
+    if (YHasToAbort(thread)) return false;
     fortschritt.ReportProgress(position);
     if (!YNamed(position->Visit(*this), error, position)) return false;
   }

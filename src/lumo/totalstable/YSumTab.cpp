@@ -13,8 +13,8 @@
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YHostCall.h"
 #include "platform/trade/YWaehrung.h"
 
 // ---- Copies
@@ -175,7 +175,7 @@ bool Y_SumTab::NachAenderung() {
 
 bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
   for (ISumTabEntry* zeile : m_zeilen) {
-    if (thread && thread->HasToAbort()) return false;
+    if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }
   return true;

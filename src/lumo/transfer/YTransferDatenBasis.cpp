@@ -67,8 +67,7 @@ bool Basis::TakeOver(bool ok, Y_TransferDatenBasis& worker) {
 void Basis::ReportProgress(const Y_StringParam_List& params, int anzahl) {
   if (!m_thread) return;
   const Y_LStringW text = EvaluateString(m_fortschrittsText, params);
-  Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, anzahl, false);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YReportProgressAndStatus(m_thread, text, m_fortschritt++, anzahl, false);
 }
 
 void Basis::ReportPositionProgress(const IPosTabEntry* entry) {

@@ -1,8 +1,8 @@
 #pragma once
 #include "lumo/fwd.h"
 #include "platform/calc/YArtikelBAnweisung.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YError.h"
+#include "platform/core/YHostCall.h"
 #include "platform/screen/YPicture.h"
 
 // The base of all that write, read or check transfer data, and the pieces of the format that several of them share.
@@ -93,7 +93,7 @@ class Y_TransferDatenBasis {
   static bool ImportiereLieferInfo(Y_LieferInfo& info, const Item* item, Y_Error& error);
 
  protected:
-  bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+  bool HasToAbort() const { return YHasToAbort(m_thread); }
   static wchar_t GetDecimalSeparatorIntern();
   static bool IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW& presenceKey);  // and not deleted
   bool TakeOver(bool ok, Y_TransferDatenBasis& worker);  // answers ok, with the errors of that worker

@@ -12,7 +12,7 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
 using enum Y_HeaderListe;
 
@@ -99,7 +99,7 @@ void Y_Verweise::SetPartnerUndRegionen(Y_VkVorgang& vorgang, const Y_ID& gp, con
 bool Y_Verweise::VisitBelege(Y_VkVorgang& vorgang, IBelegVisitor& visitor, Y_Error& error,
                              const IWorkerThread* thread) {
   for (const Y_Ref1To1Beleg* ref : vorgang.GetConstStatusIterator()) {
-    IBeleg* const beleg = thread && thread->HasToAbort() ? nullptr : vorgang.GetIntactBeleg(ref->GetKid(), error);
+    IBeleg* const beleg = YHasToAbort(thread) ? nullptr : vorgang.GetIntactBeleg(ref->GetKid(), error);
     if (!beleg || !YNamed(beleg->Visit(visitor), error, beleg)) return false;
   }
   return true;

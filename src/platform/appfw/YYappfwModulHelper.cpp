@@ -6,7 +6,6 @@
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YDate.h"
 #include "platform/core/YErrorHandler.h"
@@ -14,6 +13,7 @@
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YFSSession.h"
 #include "platform/core/YFileName.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YStepLog.h"
 #include "platform/core/YXMLDOM.h"
 #include "platform/screen/IRTFStream.h"
@@ -68,13 +68,14 @@ bool Y_YappfwModulHelper::CheckXKeyPresence(const Y_String_Array& keys, const Y_
 
 void Y_YappfwModulHelper::ReportThreadProgress(IWorkerThread* thread, const Y_LStringW& text, int current, int total,
                                                bool ohneWarnung) {
-  if (thread) thread->ReportProgress(text, current, total, ohneWarnung);
+  YReportProgress(thread, text, current, total, ohneWarnung);
 }
 void Y_YappfwModulHelper::ReportThreadProgress(IWorkerThread* thread, const Y_LStringW& text, const Y_LStringW& detail,
                                                int current, int total, bool ohneWarnung) {
   if (!thread) return;
   const bool hasPlace = std::wstring_view(text).find(L"@(1)") != std::wstring_view::npos;
-  thread->ReportProgress(hasPlace ? EvaluateString(text, {detail}) : text + L" " + detail, current, total, ohneWarnung);
+  YReportProgress(thread, hasPlace ? EvaluateString(text, {detail}) : text + L" " + detail, current, total,
+                  ohneWarnung);
 }
 void Y_YappfwModulHelper::ReportUnpredictableThreadMsg(const Y_LStringW&, IWorkerThread* thread,
                                                        const Y_LStringW& text) {

@@ -2,8 +2,8 @@
 
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/IWorkerThread.h"
 #include "platform/core/YFileName.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YRecord.h"
 #include "platform/core/YXMLDOM.h"
 
@@ -66,7 +66,7 @@ bool Y_BelegAufmassHelper::MarkAsUebernommen(const Y_FileName& file, Y_Error& er
 bool Y_AufmassProjektReader::DoWork(const Y_FileName& file, const Y_AufmassImportSettings&) {
   m_error.ClearErrors();
   m_hint.ClearErrors();
-  if (!m_ziel || (m_thread && m_thread->HasToAbort())) return false;
+  if (!m_ziel || YHasToAbort(m_thread)) return false;
   Y_Error meldungen;
   const std::unique_ptr<Y_ExchangeItem> projekt = Y_YappfwModulHelper::ReadXMLFile(file, meldungen);
   Y_ExchangeNode* const inhalt = YItemNode(projekt.get());

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YStepLog.h"
 
 namespace {
@@ -34,6 +35,7 @@ void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
   if (error.IsEmpty()) return;
   ++s_reports;
   YNoteReport(*this, error);
+  const Y_HostCall call;
   Handle(type, error);
 }
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }

@@ -2,17 +2,8 @@
 
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YHostCall.h"
 #include "platform/trade/YYtradeModulHelper.h"
-
-namespace {
-thread_local int s_fragen = 0;  // a module may ask others
-struct Frage {
-  Frage() { ++s_fragen; }
-  ~Frage() { --s_fragen; }
-};
-}  // namespace
-
-bool Y_ServiceCallProcessor::IsAsking() { return s_fragen > 0; }
 
 #define Y_SERVICE_CALL_BODY(Name, Modul) \
   bool Y_ServiceCallProcessor::Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, \
@@ -88,7 +79,7 @@ bool Y_ServiceCallProcessor::Ask(ProviderGetter getProvider, const Y_LStringW& m
   m_error.ClearErrors();
   m_answer.reset();
   bool threw = false;
-  const Frage frage;
+  const Y_HostCall call;
   try {
     IForeignServiceProvider* const provider = (this->*getProvider)(m_workSpace, modul, m_error);
     if (provider && question(*provider)) return true;

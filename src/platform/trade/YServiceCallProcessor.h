@@ -30,7 +30,6 @@ class Y_ServiceCallProcessor : public IObject {
   bool GetJobsvcReport(const Y_ExchangeItemClass& request, Y_Report& report);
   bool GetOstraReport(const Y_LStringW& modul, const Y_ExchangeItemClass& request, Y_Report& report);
   static Y_LStringW GetPartysvcModulname();
-  static bool IsAsking();  // a module is just answering a question of this thread
   std::unique_ptr<Y_ExchangeItemClass> ExtractAnswer() { return std::move(m_answer); }  // null: no call, or it failed
   const Y_Error& GetError() const { return m_error; }                                   // of the last call
  protected:

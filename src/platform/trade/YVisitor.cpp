@@ -1,8 +1,8 @@
 #include "platform/trade/YVisitor.h"
 
-#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 
-bool Y_Visitor::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+bool Y_Visitor::HasToAbort() const { return YHasToAbort(m_thread); }
 
 Y_VisitorBasis::Y_VisitorBasis(IWorkSpace* workSpace, IWorkerThread* thread)
     : Y_Visitor(thread), m_workSpace(workSpace) {}

@@ -16,6 +16,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/calc/IVorgabeZeiten.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/TestTechnik.h"
@@ -388,7 +389,14 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
+// Whoever is called during a run may do something else first: a module, or a progress window in which the user clicks.
+class Zwischenruf : public Erneuerung, public testing::WithParamInterface<bool>, public IWorkerThread {
+ protected:
+  bool HasToAbort() const override { return false; }
+  void ReportProgress(const Y_LStringW&, int, int, bool) override { melde(); }
+  std::function<void()> melde;
+};
+TEST_P(Zwischenruf, CanReplaceOrRemoveWhatTheRunIsAbout) {
   const std::function<bool()> ersetze[] = {
       [&] { return angebot.Restore(); }, [&] { return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)); },
       [&] {
@@ -406,14 +414,13 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
   for (const auto& ersetzt : ersetze) {
     ASSERT_TRUE(angebot.Backup());
     gefragt = false;
-    services.fails = [&](const auto&) {
+    melde = [&] {
       if (!std::exchange(gefragt, true)) {
         EXPECT_TRUE(ersetzt());
       }
-      return false;
     };
-    auto& konstruktion = dynamic_cast<Y_KonstruktionsEntry&>(*angebot.GetPositionsDaten()->pElement(0));
-    aktualisierer.DoWork(&konstruktion, log);  // of what is gone: any answer will do
+    services.fails = [&](const auto&) { return !GetParam() && (melde(), false); };
+    angebot.AktualisiereAuswertung(GetParam() ? this : nullptr);  // of what is gone: any answer will do
     EXPECT_TRUE(gefragt);
     if (&ersetzt == &ersetze[1] || &ersetzt == &ersetze[2]) {
       EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
@@ -421,6 +428,7 @@ TEST_F(Erneuerung, AModuleCanReplaceOrRemoveWhatItIsAskedAbout) {
     }
   }
 }
+INSTANTIATE_TEST_SUITE_P(DerHost, Zwischenruf, testing::Bool());
 
 TEST_F(Erneuerung, WhoEditsACopyOfTheDocumentCanPutItsTableBackWhileAModuleIsAskedAboutIt) {
   const auto kopie = angebot.CreateCopy(vorgang);
