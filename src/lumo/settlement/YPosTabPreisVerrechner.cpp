@@ -35,7 +35,7 @@ void SucheFuerRest(IPosTabEntry& entry, Y_LumoAnsicht ansicht, IPosTabEntry*& fu
 }  // namespace
 
 bool Y_PosTabPreisVerrechner::CanHavePreis(const IPosTabEntry* entry) {
-  return entry->GetStueck() != 0 && entry->GetMenge().GetValue() != 0 && !entry->IsVkUnterdrueckt();
+  return entry && entry->GetStueck() != 0 && entry->GetMenge().GetValue() != 0 && !entry->IsVkUnterdrueckt();
 }
 
 struct Y_PosTabPreisVerrechner::Posten {
