@@ -190,11 +190,14 @@ void Y_PreisBasis::TakeEkPreise(const IPosTabEntry* entry, const IAuswerteBasis&
   std::array<Y_Currency, 2> preise{auswertung.GetUrEkPreis(), auswertung.GetMontageUrEkPreis()};
   const bool mitListenPreisen = HasWert(m_listenPreis) && HasWert(listenPreis);
   if (mitListenPreisen ? behalteAnteil : behaltePreis) {
+    const auto folge = [this](Y_Currency preis, const X_Currency& von, const X_Currency& nach) {
+      return Runde(Y_Percent::CalcPercentage(Y_Percent::CalcPercent(preis, von.ToCurrency()), nach.ToCurrency()));
+    };
     for (int i = 0; i < 2; ++i) {
-      preise[i] = m_ek[i];
-      if (!mitListenPreisen || m_listenPreis == listenPreis) continue;
-      const Y_Percent anteil = Y_Percent::CalcPercent(m_ek[i], m_listenPreis.ToCurrency());
-      preise[i] = Runde(Y_Percent::CalcPercentage(anteil, listenPreis.ToCurrency()));
+      const bool neueListe = mitListenPreisen && m_listenPreis != listenPreis;
+      // Nobody has agreed on it: what was rounded of the former one does not grow with the list price.
+      if (neueListe && folge(preise[i], listenPreis, m_listenPreis) == m_ek[i]) continue;
+      preise[i] = neueListe ? folge(m_ek[i], m_listenPreis, listenPreis) : m_ek[i].GetValue();
     }
   }
   m_listenPreis = listenPreis;

@@ -161,6 +161,19 @@ TEST(YEinkaufsPreisBasis, AgreedPricesKeepTheirPartOfTheListPrice) {
   EXPECT_EQ(errors.Count(AT_Error), 2);
 }
 
+// A shutter of 1.1025 m² at 50.00 is ordered for 55.13, and then with 1.68 m².
+TEST(YEinkaufsPreisBasis, WhatWasRoundedDoesNotGrowWithTheSize) {
+  Y_MaterialPreise material;
+  material.AddTail(Artikel(55.125));
+  Y_EinkaufsPreisBasis basis(&s_euro, s_einzelPreis, Euro(55.125), material);
+  ASSERT_EQ(basis.GetEkPreis(), Euro(55.13));
+  TestAuswertung auswertung;
+  auswertung.ekPreis = Euro(84);
+  auswertung.listenPreis = Euro(84);
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, Nichts, &auswertung));
+  EXPECT_EQ(basis.GetEkPreis(), Euro(84));
+}
+
 // ---- Calculations
 
 TEST(YKalkPreisBasis, AnArticleWithoutInstallationGetsNoneFromItsSpecialPrice) {
