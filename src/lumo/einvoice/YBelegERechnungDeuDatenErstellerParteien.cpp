@@ -88,7 +88,7 @@ bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
 
   const Y_Currency basis = bedingung ? bedingung->GetSkontoZahlung().GetSummeSkonto() : Y_Currency();
   Y_LStringW note;
-  if (basis > Y_Currency())
+  if (basis > Y_Currency() && beleg.GetBelegSumme(m_ansicht) > Y_Currency())
     for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";
   const bool mitSkonto = !note.IsEmpty();
   const Y_LStringW faellig =

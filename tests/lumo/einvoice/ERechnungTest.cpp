@@ -430,6 +430,17 @@ TEST(DeutscheERechnung, ASellerWithATaxNumberOnlyAndNoTerms) {
   EXPECT_EQ(r.Alle(L"invoice_line", {L"invoice_line_identifier", L"item_name"}), Texte{"1 Glasbruch"});
 }
 
+// 119.00 less 238.00, which are not open to cash discount
+TEST(DeutscheERechnung, WhoGetsMoneyTakesNoCashDiscount) {
+  Betrieb b(Deutschland);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 100);
+  IPositionEntry& zurueck = b.AddPosition(beleg, 1, -200);
+  zurueck.SetSkontoFaehig(false);
+  b.Aktualisiere(zurueck);
+  EXPECT_EQ(b.Erstelle(beleg, "refund").Wert(L"payment_terms"), "Fällig am 2026-04-04 2026-04-04");
+}
+
 TEST(DeutscheERechnung, NoTwoLinesShareANameAndNoNoteSeemsCoded) {
   Betrieb b(Deutschland);
   auto& beleg = b.Beginne<Y_Rechnung>();
