@@ -218,7 +218,7 @@ bool Ersteller::AddIstitutoFinanziario(const IMandant* mandant, Item& dettaglio)
   if (mandant->GetBankVerbindungen().IsEmpty()) return true;
   const Y_BankVerbindung& bank = mandant->GetBankVerbindungen().front();
   AddValue(&dettaglio, L"istitutofinanziario", ToLatin1(bank.GetBezeichnung(), 80));
-  AddValue(&dettaglio, L"iban", GetNummer(bank.GetKontoNummer()));
-  AddValue(&dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());  // by which the company books the payment
+  AddOptional(dettaglio, L"iban", GetNummer(bank.GetKontoNummer()));
+  AddOptional(dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());  // by which the company books the payment
   return true;
 }

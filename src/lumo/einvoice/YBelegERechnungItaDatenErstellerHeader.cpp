@@ -73,7 +73,7 @@ Y_LStringW Ersteller::GetCodiceDestinatario() const {
 void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const {
   const Y_ItKontakt* const mail = beleg.GetItKontakte().GetFirstItKontaktOfType(Y_AtVerbindungsArt::EMail_Rechnung());
   if (mail && GetCodiceDestinatario() == s_ohneEmpfaengerCode)
-    AddValue(&trasmissione, L"pecdestinatario", mail->GetWert());
+    AddOptional(trasmissione, L"pecdestinatario", YTrim(mail->GetWert()));
 }
 
 // ---- The two parties
@@ -81,10 +81,10 @@ void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) cons
 void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
   Item& dati = cedente.AddNew<Item>(L"datianagrafici");
   AddIdFiscaleIva(mandant.GetAnschrift(), mandant.GetUmstId(), dati.AddNew<Item>(L"idfiscaleiva"));
-  AddValue(&dati, L"codicefiscale", GetCodiceFiscale(GetNummer(mandant.GetSteuerNummer())));
+  AddOptional(dati, L"codicefiscale", GetCodiceFiscale(GetNummer(mandant.GetSteuerNummer())));
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   AddValue(&anagrafica, L"denominazione", ToLatin1(mandant.GetName(), 80));
-  AddValue(&anagrafica, L"codeori", GetNummer(mandant.GetEoriNummer()));
+  AddOptional(anagrafica, L"codeori", GetNummer(mandant.GetEoriNummer()));
   AddValue(&dati, L"regimefiscale", GetRegimeFiscale());
   AddSede(mandant.GetAnschrift(), cedente);
   AddContatti(mandant, cedente.AddNew<Item>(L"contatti"));
@@ -105,8 +105,8 @@ void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) co
     AddValue(&dati, L"codicefiscale", GetCodiceFiscale(umstId));
   } else {
     AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));
-    AddValue(
-        &dati, L"codicefiscale",
+    AddOptional(
+        dati, L"codicefiscale",
         GetCodiceFiscale(GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW()))));
   }
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
@@ -133,10 +133,9 @@ void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
 
 void Ersteller::AddContatti(const IMandant& mandant, Item& contatti) {
   const Y_ItKontakt* const telefon = FindTelefon(mandant.GetItKontakte());
-  const Y_LStringW nummer = telefon ? GetTelefonNummer(telefon->GetWert()) : Y_LStringW();
-  if (nummer.Length() >= 5 && nummer.Length() <= 12) contatti.AddItem(L"telefono", nummer);
+  if (telefon) AddOptional(contatti, L"telefono", GetTelefonNummer(telefon->GetWert()));
   if (const Y_ItKontakt* const mail = mandant.GetItKontakte().GetFirstItKontaktOfType(Y_AtVerbindungsArt::EMail()))
-    AddValue(&contatti, L"email", mail->GetWert());
+    AddOptional(contatti, L"email", YTrim(mail->GetWert()));
 }
 
 Y_LStringW Ersteller::GetTelefonNummer(const Y_LStringW& text) {

@@ -14,6 +14,43 @@
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
 
+namespace {
+bool IsAscii(std::wstring_view text) {
+  return std::ranges::all_of(text, [](wchar_t zeichen) { return zeichen <= L'~'; });
+}
+bool IsCode(std::wstring_view text) {
+  return std::ranges::all_of(text, [](wchar_t c) { return YIsDigit(c) || (c >= L'A' && c <= L'Z'); });
+}
+bool IsIban(std::wstring_view text) {
+  return IsCode(text) && !YIsDigit(text[0]) && !YIsDigit(text[1]) && YIsDigit(text[2]) && YIsDigit(text[3]);
+}
+bool IsMail(std::wstring_view text) {  // "Anna <a@b.it>", too
+  const std::size_t at = text.find(L'@', 1), punkt = text.rfind(L'.', text.size() - 2);
+  return at != text.npos && punkt != text.npos && punkt > at + 1;
+}
+bool IsPec(std::wstring_view text) {
+  const auto istErlaubt = [](wchar_t c) {
+    return c > L' ' && c <= L'~' && std::wstring_view(L"\"(),:;<>[\\]").find(c) == std::wstring_view::npos;
+  };
+  const auto istTeil = [](std::wstring_view teil) {
+    return !teil.empty() && teil.front() != L'.' && teil.back() != L'.' && teil.find(L"..") == teil.npos;
+  };
+  const std::size_t at = std::min(text.find(L'@'), text.size() - 1);
+  return std::ranges::all_of(text, istErlaubt) && std::ranges::count(text, L'@') == 1 && istTeil(text.substr(0, at)) &&
+         istTeil(text.substr(at + 1));
+}
+
+// What the schema asks of the elements that an invoice need not have
+struct Form {
+  std::size_t kuerzeste, laengste;
+  bool (*passt)(std::wstring_view) = IsAscii;
+};
+const std::map<std::wstring_view, Form> s_formen = {
+    {L"telefono", {5, 12}},       {L"email", {7, 256, IsMail}}, {L"pecdestinatario", {3, 256, IsPec}},
+    {L"codeori", {13, 17}},       {L"iban", {15, 34, IsIban}},  {L"codicefiscale", {11, 16, IsCode}},
+    {L"codicepagamento", {1, 60}}};
+}  // namespace
+
 Basis::Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDatenErstellerBasis(thread) {
   CreateEigenesZiel(L"fatturaelettronicabody");
 }
@@ -46,6 +83,12 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   if (ok) m_mwstSettings->GetMwstKurzBez(kurzBez, zeile.MwstKey);
   line.AddItem(L"natura", GetNatura(kurzBez));
   return ok;
+}
+
+void Basis::AddOptional(Item& item, const Y_LStringW& key, const Y_LStringW& wert) {
+  const Form& form = s_formen.at(key);
+  const std::wstring_view text = wert;
+  if (text.size() >= form.kuerzeste && text.size() <= form.laengste && form.passt(text)) item.AddItem(key, wert);
 }
 
 // Quantities may not be negative, so the price carries the sign. Both get more decimals where the total needs them.

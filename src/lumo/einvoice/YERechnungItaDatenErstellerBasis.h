@@ -18,6 +18,9 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
   // The beginning of a creator of lines. False also when the worker has to abort.
   bool Begin(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_ERechnungItExportSettings& settings);
 
+  // Left out where the format does not know such a value: for an account number that is no IBAN, the exchange system
+  // would refuse the whole invoice.
+  static void AddOptional(Item& item, const Y_LStringW& key, const Y_LStringW& wert);
   // All that the format allows
   static Y_LStringW ToLatin1(const Y_LStringW& text, std::size_t laenge = std::wstring::npos);
   Y_LStringW GetNatura(const Y_LStringW& mwstKurzBez) const;  // why there is no tax: "N3.2" of "N3.2 EU-Lieferung"

@@ -566,6 +566,41 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   }
 }
 
+// The schema would refuse the whole invoice for any of them, and needs none.
+TEST(ItalienischeERechnung, ValuesThatTheFormatDoesNotKnowAreLeftOut) {
+  Betrieb b(Italien);
+  const auto kontakte = [](const Y_LStringW& telefon, const Y_LStringW& mail) {
+    Y_ItKontaktListe liste;
+    liste.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone(), telefon));
+    liste.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::EMail(), mail));
+    liste.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::EMail_Rechnung(), mail));
+    return liste;
+  };
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 100);
+  const auto optionale = [&](const Y_LStringW& telefon, const Y_LStringW& mail, const Y_LStringW& eori,
+                             const Y_LStringW& steuerNummer, const Y_LStringW& konto) {
+    b.AendereMandant([&](IMandant& mandant) {
+      mandant.SetItKontakte(kontakte(telefon, mail));
+      mandant.SetEoriNummer(eori);
+      mandant.SetSteuerNummer(steuerNummer);
+      Y_BankVerbindungsListe banken = mandant.GetBankVerbindungen();
+      banken.front().SetKontoNummer(konto);
+      mandant.SetBankVerbindungen(banken);
+    });
+    beleg.SetItKontakte(kontakte(telefon, mail));
+    const Rechnung r = b.Erstelle(beleg, "optional-" + eori.ToUtf8());
+    return Texte{r.Wert(L"contatti"), r.Wert(L"pecdestinatario"), r.Wert(L"codeori"), r.Alle(L"codicefiscale").front(),
+                 r.Wert(L"iban")};
+  };
+  EXPECT_EQ(
+      optionale(L"0471 1234", L" a.b@pec.it ", L"IT01234567890", L"01234567890", L"IT60X0542811101000000123456"),
+      (Texte{"04711234 a.b@pec.it", "a.b@pec.it", "IT01234567890", "01234567890", "IT60X0542811101000000123456"}));
+  const std::string kaeufer = "09876543210";
+  EXPECT_EQ(optionale(L"112", L"Rossi, Bau@it", L"DE123", L"93815/08152", L"68 201 01"),
+            (Texte{"", "", "", kaeufer, ""}));
+}
+
 TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
   Betrieb b(Italien);
   b.italienisch.SetVerrechnen(true);
