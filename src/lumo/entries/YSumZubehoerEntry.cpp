@@ -145,9 +145,10 @@ bool Y_SumZubehoerEntry::DoAfterDelete() {
 bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   if (!m_posTab) return false;
   Y_SumZubehoerManager manager(m_posTab);
-  manager.ReleaseAndersBerechnete(*this);
   const std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
-  if (!AktualisiereSumZubehoerReferenzen() || !Y_ArtikelPosition::DoAfterUebernahme()) return false;
+  if (!AktualisiereSumZubehoerReferenzen()) return false;
+  manager.ReleaseAndersBerechnete(*this);
+  if (!Y_ArtikelPosition::DoAfterUebernahme()) return false;
   const Y_Kid_Set gefundene(m_bezug);
   const bool ok = std::ranges::all_of(bisherige, [&](IPosTabEntry* entry) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);

@@ -140,13 +140,11 @@ bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoe
          !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe));
 }
 
-void Self::ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe) {
-  for (const IPositionEntry* const position : *m_posTab)
-    for (IZubehoerEntry* const entry : *position->GetZubehoerListe())
-      if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-          zubehoer && zubehoer->IsSummiertesZubehoer() && zubehoer->GetSumZubId() == X_Id(summe.GetKid()) &&
-          IsAndersBerechnet(*zubehoer, summe))
-        Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+void Self::ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe) {
+  for (IPosTabEntry* const entry : summe.GetBezug().Find(*m_posTab))
+    if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+        zubehoer && IsAndersBerechnet(*zubehoer, summe) && summe.RemoveRefToZubehoer(zubehoer))
+      Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {

@@ -19,7 +19,7 @@ class Y_SumZubehoerManager : public IObject {
   // Whether an earlier invoice of the chain has asked for another price or VAT than the sum has by now. It keeps that,
   // and stands for itself. Those that were in the sum then leave it.
   static bool IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe);
-  void ReleaseAndersBerechnete(const Y_SumZubehoerEntry& summe);
+  void ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe);
   bool RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer);  // after a renewal of its own; true also without a sum
   bool ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId);
   bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
