@@ -16,7 +16,7 @@ using Basis = Y_ERechnungItaDatenErstellerBasis;
 
 namespace {
 bool IsAscii(std::wstring_view text) {
-  return std::ranges::all_of(text, [](wchar_t zeichen) { return zeichen <= L'~'; });
+  return std::ranges::all_of(text, [](wchar_t zeichen) { return zeichen >= L' ' && zeichen <= L'~'; });
 }
 bool IsCode(std::wstring_view text) {
   return std::ranges::all_of(text, [](wchar_t c) { return YIsDigit(c) || (c >= L'A' && c <= L'Z'); });

@@ -597,7 +597,7 @@ TEST(ItalienischeERechnung, ValuesThatTheFormatDoesNotKnowAreLeftOut) {
       optionale(L"0471 1234", L" a.b@pec.it ", L"IT01234567890", L"01234567890", L"IT60X0542811101000000123456"),
       (Texte{"04711234 a.b@pec.it", "a.b@pec.it", "IT01234567890", "01234567890", "IT60X0542811101000000123456"}));
   const std::string kaeufer = "09876543210";
-  EXPECT_EQ(optionale(L"112", L"Rossi, Bau@it", L"DE123", L"93815/08152", L"68 201 01"),
+  EXPECT_EQ(optionale(L"112\x01\x01", L"Rossi, Bau@it", L"DE123", L"93815/08152", L"68 201 01"),
             (Texte{"", "", "", kaeufer, ""}));
 }
 
