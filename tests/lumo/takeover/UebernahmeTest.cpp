@@ -1121,6 +1121,14 @@ TEST_F(Uebernahme, WhatADeletedDocumentHadCancelledOrInProcurementCanBeOrderedAn
   EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 4);
 }
 
+TEST_F(Uebernahme, ADeletedOrderGivesTheQuoteItsWindowsBackAlsoBesideAMainOrder) {
+  Nimm(Neu<Y_HauptAuftrag>(), Pos(angebot), 1);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot), 3);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 4);
+}
+
 TEST_F(Uebernahme, WhatADeletedDeliveryNoteHadBroughtIsDeliveredAgainAndBilledOnce) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& schein = Folge<Y_Lieferschein>(auftrag);
