@@ -31,6 +31,15 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
     kette.KorrArtikelPreis = kette.ArtikelPreis.ToDouble();
 }
 
+void Fields(Y_Fields& f, Y_ArtikelPreis::Getipptes& getippt) {  // most prices have none
+  if (f.IsLoading() || !getippt.EkPreis.IsNull()) {
+    f(L"getippterekpreis", getippt.EkPreis);
+    f(L"getippterlistenpreis", getippt.ListenPreis);
+    f(L"getipptnurmontage", getippt.NurMontage);
+  }
+  if (f.IsLoading() || !getippt.VkPreis.IsNull()) f(L"getipptervkpreis", getippt.VkPreis);
+}
+
 template <class Basis>
 void AddBasis(Y_ExchangeItemClass& ziel, const Y_LStringW& key, const Basis* basis, Y_ExchangeContainerInfo* info) {
   if (!basis) return;
@@ -63,6 +72,7 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
            Y_PreisKette gp = GetGespeicherte(Y_LumoAnsicht::Gp()), mandant = GetGespeicherte(Y_LumoAnsicht::Mandant());
            ::Fields(f, gp, L"gp");
            ::Fields(f, mandant);
+           ::Fields(f, preis.m_getippt);
          });
 }
 
@@ -72,6 +82,7 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
     preis.RabattFields(f);
     ::Fields(f, preis.m_gp, L"gp");
     ::Fields(f, preis.m_mandant);
+    ::Fields(f, preis.m_getippt);
     preis.HideGeladene();
   });
 }

@@ -132,7 +132,9 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
       AddFenster({.typ = Technik::Festfeld});  // by the list it has a price for each material
   ASSERT_TRUE(fenster.SetPreisBasis(Basis::Handeingabe().Get()) &&
               Preis(fenster)->ChangeEkPreisTo(Betrag(21), true, false, changed, NoError()));
-  ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get()) && fenster.SetPreisBasis(Basis::Handeingabe().Get()));
+  Y_ExchangeItemClass datei(fenster.LowerClassName());
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get()) && fenster.ToExchangeItem(&datei) &&
+              fenster.FromExchangeItem(&datei) && fenster.SetPreisBasis(Basis::Handeingabe().Get()));
   EXPECT_EQ(Preis(fenster)->GetEkPreis().GetValue(), Betrag(21));
 }
 
