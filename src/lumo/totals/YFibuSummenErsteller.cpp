@@ -92,11 +92,8 @@ static bool IsFrueherAbgezogen(const Y_AbschlagZahlungsEntry& zeile) {
 bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   if (!zeile || m_durchlauf == 0 || m_ohneAbzuege || (m_wieBerechnet && IsFrueherAbgezogen(*zeile))) return zeile;
   Y_ZielwertController brutto = CreateController();
-  Y_NettoSummenListe summen =
+  const Y_NettoSummenListe summen =
       m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht);
-  const Y_Currency gezahlt = zeile->GetSumme(s_ansicht, m_wieBerechnet).BruttoSumme;
-  if (summen.IsEmpty() && !gezahlt.IsZero())  // it only corrects the VAT of earlier ones
-    summen.AddTail({.IdMwst = zeile->GetIdMwstKey(), .IdMwst2 = Y_KidFactory::GetKidIgnoreEintrag()});
   const Y_NettoSummenListe abzug = zeile->WithEigenenMwstKeys(summen);
   // The temporary account has them under the VAT keys of the down payment, which the company may have replaced since.
   for (auto eigene = abzug.begin(); Y_NettoSummenListEntry summe : summen) {
@@ -109,7 +106,7 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
     brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);
   }
-  const Y_Currency rest = gezahlt - brutto.GetSumme();
+  const Y_Currency rest = zeile->GetSumme(s_ansicht, m_wieBerechnet).BruttoSumme - brutto.GetSumme();
   if (!brutto.VerrechneBetrag(rest)) return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {rest.Abs().ToString()});
   m_abschlaegeBrutto.insert(m_abschlaegeBrutto.end(), brutto.begin(), brutto.end());
   return true;

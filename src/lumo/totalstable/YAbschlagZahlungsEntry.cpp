@@ -157,7 +157,10 @@ bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, con
 auto Y_AbschlagZahlungsEntry::Zahlung::operator-=(const Zahlung& other) -> Zahlung& {
   for (Y_Currency Zahlung::* const brutto : {&Zahlung::Brutto, &Zahlung::SkontoBrutto, &Zahlung::DienstBrutto})
     this->*brutto -= other.*brutto;
-  Netto = Netto.GetDifferenzJeKey(other.Netto);
+  const Y_NettoSummenListe rest = Netto.GetDifferenzJeKey(other.Netto);
+  if (!rest.IsEmpty()) Netto = rest;
+  else  // VAT may be left, under its keys
+    for (Y_NettoSummenListEntry& summe : Netto) summe.NettoSumme = {};
   DienstNetto = DienstNetto.GetDifferenzJeKey(other.DienstNetto);
   return *this;
 }
