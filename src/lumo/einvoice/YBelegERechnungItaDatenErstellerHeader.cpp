@@ -46,7 +46,9 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   if (mandant) AddCedentePrestatore(*mandant, cedente);
   AddCessionarioCommittente(beleg, header);
   const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
-  CheckKaeufer({kaeufer.GetVorname() + kaeufer.GetName(), kaeufer.GetPostStrasse(), GetCap(kaeufer), kaeufer.GetOrt()});
+  const Y_LStringW cap = GetCap(kaeufer);  // a spreadsheet makes 118 of 00118
+  CheckKaeufer({kaeufer.GetVorname() + kaeufer.GetName(), kaeufer.GetPostStrasse(),
+                cap.Length() == 5 ? cap : Y_LStringW(), kaeufer.GetOrt()});
   return mandant != nullptr;
 }
 

@@ -599,6 +599,12 @@ TEST(ItalienischeERechnung, ValuesThatTheFormatDoesNotKnowAreLeftOut) {
   const std::string kaeufer = "09876543210";
   EXPECT_EQ(optionale(L"112\x01\x01", L"Rossi, Bau@it", L"DE123", L"93815/08152", L"68 201 01"),
             (Texte{"", "", "", kaeufer, ""}));
+
+  EXPECT_FALSE(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"));
+  b.anschrift.SetPlzStrasse(L"118");  // which it does need
+  beleg.SetAnschrift(b.anschrift);
+  EXPECT_EQ(b.Fehler(beleg), "none");
+  EXPECT_TRUE(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"));
 }
 
 TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
