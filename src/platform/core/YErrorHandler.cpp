@@ -8,10 +8,9 @@
 #include "platform/core/YStepLog.h"
 
 namespace {
+void WriteToStderr(const Y_Error& error) { std::fprintf(stderr, "%s\n", error.ToString().ToUtf8().c_str()); }
 class StderrHandler final : public IErrorHandler {
-  void Handle(AT_ErrorType, const Y_Error& error) override {
-    std::fprintf(stderr, "%s\n", error.ToString().ToUtf8().c_str());
-  }
+  void Handle(AT_ErrorType, const Y_Error& error) override { WriteToStderr(error); }
 };
 
 std::atomic<IErrorHandler*> s_hostHandler = nullptr;
@@ -36,7 +35,11 @@ void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
   ++s_reports;
   YNoteReport(*this, error);
   const Y_HostCall call;
-  Handle(type, error);
+  try {
+    Handle(type, error);
+  } catch (...) {  // the host's; the step that tells him this still has to end whole, or take back what it has done
+    WriteToStderr(error);
+  }
 }
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }
 void IErrorHandler::HandleWarnings(const Y_Error& error) { Report(AT_Warning, error); }

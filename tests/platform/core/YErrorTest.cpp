@@ -146,6 +146,18 @@ TEST(YErrorTest, ACookieCollectsAllMessagesOfItsThread) {
   EXPECT_TRUE(handler.IsEmpty());
 }
 
+// Else a takeover would stop half way, and who tries again has its windows twice.
+TEST(YErrorTest, WhatAHandlerThrowsDoesNotReachTheStepThatTellsIt) {
+  struct : IErrorHandler {
+    void Handle(AT_ErrorType, const Y_Error&) override { throw std::runtime_error("no window"); }
+  } handler;
+  YSetErrorHandler(&handler);
+  testing::internal::CaptureStderr();
+  EXPECT_NO_THROW(EXPECT_FALSE(YReportError(Message(L"a"))));
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "a\n");
+  YSetErrorHandler(nullptr);
+}
+
 TEST(YErrorTest, ALogCountsMovesAndComesBackFromItsItem) {
   Y_ErrorLog log;
   log.AddHeading(L"Prüfung");
