@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryError.h"
@@ -33,11 +34,12 @@ bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
     return true;
   };
 
-  for (IPositionEntry* position : posTab) {
-    if (!next(L"LUMO_CHECK_POS", position->GetPosNbr().ToString())) return false;
-    if (!YNamed(position->Visit(*this), GetError(), position)) return false;
-  }
-  return !beleg->SupportsBelegSummen() || std::ranges::all_of(sumTab, [&](ISumTabEntry* line) {
+  const bool geprueft = Y_LumoVisitorHelper::ForEachZeile(posTab, [&](IPositionEntry& position) {
+    return next(L"LUMO_CHECK_POS", position.GetPosNbr().ToString()) &&
+           YNamed(position.Visit(*this), GetError(), &position);
+  });
+  if (!geprueft || !beleg->SupportsBelegSummen()) return geprueft;
+  return std::ranges::all_of(std::vector(sumTab.begin(), sumTab.end()), [&](ISumTabEntry* line) {
     return next(L"LUMO_CHECK_SUM", line->GetKurzBez()) && VisitLine(*line);
   });
 }

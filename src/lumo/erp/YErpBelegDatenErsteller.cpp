@@ -18,10 +18,10 @@ bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   YGetActiveErrorHandler().HandleHints(Y_LumoVisitorHelper::GetUnzugeordnete(*posTab, s_ansicht));
   int index = 0;
-  return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
+  return Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
     if (HasToAbort()) return false;
-    ReportFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
-    return YNamed(position->Visit(*this), GetError(), position);
+    ReportFortschritt(position.GetPosNbr().ToString(), ++index, posTab->Anzahl());
+    return YNamed(position.Visit(*this), GetError(), &position);
   });
 }
 

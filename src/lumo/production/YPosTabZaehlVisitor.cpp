@@ -1,6 +1,7 @@
 #include "lumo/production/YPosTabZaehlVisitor.h"
 
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -33,13 +34,11 @@ bool Y_PosTabZaehlVisitor::VisitMitIdentifikation(IPosTabEntry& entry) {
 }
 
 bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
-  if (!posTab) return false;
-  for (IPositionEntry* position : *posTab) {
-    if (HasToAbort()) return false;
-    if (YIsUnerwuenscht(YGetGezeigteArt(*position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf))) continue;
-    if (!VisitMitIdentifikation(*position)) return false;
-  }
-  return true;
+  return posTab && Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
+           if (HasToAbort()) return false;
+           return YIsUnerwuenscht(YGetGezeigteArt(position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf)) ||
+                  VisitMitIdentifikation(position);
+         });
 }
 
 // The pieces of an entry are for each piece of its owner. False also for one that hangs under no position.

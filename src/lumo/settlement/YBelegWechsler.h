@@ -17,7 +17,7 @@ class Y_BelegWechsler : public Y_Visitor {
   }
   // text names a row in the progress, identifikation one that fails in the error.
   bool SwitchAll(const auto& zeilen, auto text, auto wechsle, auto identifikation) {
-    for (auto* const zeile : zeilen) {
+    for (auto* const zeile : std::vector(zeilen.begin(), zeilen.end())) {  // the user may take rows out meanwhile
       if (HasToAbort()) return false;
       Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_titel, text(*zeile), m_zaehler++, m_anzahl, true);
       if (wechsle(*zeile)) continue;

@@ -1,6 +1,7 @@
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -15,13 +16,12 @@ bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   m_current = 0;
   m_total = posTab->Anzahl();
-  for (IPositionEntry* const position : *posTab) {
+  return Y_LumoVisitorHelper::ForEachZeile(*posTab, [&](IPositionEntry& position) {
     if (HasToAbort()) return false;
-    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position.GetPosNbr().ToString(),
                                               m_current++, m_total, true);
-    if (!YNamed(position->Visit(*this), GetError(), position)) return false;
-  }
-  return true;
+    return YNamed(position.Visit(*this), GetError(), &position);
+  });
 }
 
 bool Y_PosTabGpPreisAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {

@@ -174,7 +174,7 @@ bool Y_SumTab::NachAenderung() {
 // ---- All lines
 
 bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
-  for (ISumTabEntry* zeile : m_zeilen) {
+  for (ISumTabEntry* zeile : std::vector(m_zeilen.begin(), m_zeilen.end())) {  // the user may take some out meanwhile
     if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }

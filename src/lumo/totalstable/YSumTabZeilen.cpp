@@ -1,6 +1,7 @@
 // The totals table as a list: finding, placing and removing lines.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YRabattSummenEntry.h"
@@ -132,7 +133,8 @@ bool Y_SumTab::Put(Y_ListPos pos, Zeile zeile) {
 }
 
 bool Y_SumTab::Remove(Y_ListPos pos) {
-  const Zeile zeile = m_zeilen.ExtractAliveAt(pos);
+  const std::shared_ptr<ISumTabEntry> zeile = m_zeilen.ExtractAliveAt(pos);
+  YEntlasse(zeile);
   return IsModeSet(OhneEntryHooks) || zeile->DoAfterDelete();
 }
 

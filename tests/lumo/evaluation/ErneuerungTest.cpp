@@ -15,6 +15,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
@@ -390,11 +391,13 @@ TEST_F(Erneuerung, AComparisonSwitchesAWindowAndItsVariantWithoutAWord) {
 }
 
 // Whoever is called during a run may do something else first: a module, or a progress window in which the user clicks.
-class Zwischenruf : public Erneuerung, public testing::WithParamInterface<bool>, public IWorkerThread {
+class Zwischenruf : public Erneuerung, public testing::WithParamInterface<bool> {
  protected:
-  bool HasToAbort() const override { return false; }
-  void ReportProgress(const Y_LStringW&, int, int, bool) override { melde(); }
-  std::function<void()> melde;
+  struct : IWorkerThread {
+    bool HasToAbort() const override { return false; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { melde(); }
+    std::function<void()> melde;
+  } fortschritt;
 };
 TEST_P(Zwischenruf, CanReplaceOrRemoveWhatTheRunIsAbout) {
   const std::function<bool()> ersetze[] = {
@@ -414,18 +417,37 @@ TEST_P(Zwischenruf, CanReplaceOrRemoveWhatTheRunIsAbout) {
   for (const auto& ersetzt : ersetze) {
     ASSERT_TRUE(angebot.Backup());
     gefragt = false;
-    melde = [&] {
+    fortschritt.melde = [&] {
       if (!std::exchange(gefragt, true)) {
         EXPECT_TRUE(ersetzt());
       }
     };
-    services.fails = [&](const auto&) { return !GetParam() && (melde(), false); };
-    angebot.AktualisiereAuswertung(GetParam() ? this : nullptr);  // of what is gone: any answer will do
+    services.fails = [&](const auto&) { return !GetParam() && (fortschritt.melde(), false); };
+    angebot.AktualisiereAuswertung(GetParam() ? &fortschritt : nullptr);  // of what is gone: any answer will do
     EXPECT_TRUE(gefragt);
     if (&ersetzt == &ersetze[1] || &ersetzt == &ersetze[2]) {
       EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
       ASSERT_TRUE(angebot.Restore());
     }
+  }
+}
+TEST_P(Zwischenruf, CanTakeOutAnyRowWhileTheWholeDocumentIsChangedOrChecked) {
+  const std::function<void()> laeufe[] = {
+      [&] { angebot.ChangeMwstKeyTo(Stammdaten::Mwst7, &fortschritt); },
+      [&] { angebot.AktualisiereGpPreise(1.5, &fortschritt); }, [&] { angebot.PruefeBeleg(log, &fortschritt); },
+      [&] { angebot.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), &fortschritt); }};
+  for (const auto& laufe : laeufe) {
+    ASSERT_TRUE(angebot.Backup());
+    bool entfernt = false;
+    fortschritt.melde = [&] {
+      entfernt = true;
+      if (GetParam()) angebot.GetPositionsDaten()->RemoveAll();
+      else angebot.GetSummenDaten()->EntferneAlle([](const ISumTabEntry&) { return true; });
+    };
+    laufe();
+    EXPECT_TRUE(entfernt);
+    ASSERT_TRUE(angebot.Restore());
+    EXPECT_EQ(Preis(*angebot.GetPositionsDaten()->pElement(0)), 370);
   }
 }
 INSTANTIATE_TEST_SUITE_P(DerHost, Zwischenruf, testing::Bool());
