@@ -809,16 +809,27 @@ TEST_P(GemischterAuftrag, IsTheSameWithItsSupplementsOnPapersOfTheirOwn) {
     Melde(*auftrag, *position);
   }
   ASSERT_TRUE(auftrag->AktualisiereAlles());
+  const auto ergebenDasGanze = [&](const std::vector<std::unique_ptr<IBeleg>>& papiere) {
+    Y_Currency summe;
+    std::string zeilen;
+    for (const auto& papier : papiere) {
+      summe += papier->GetBelegPositionsSumme(Mandant);
+      zeilen += "\n" + Zeilen(*papier);
+    }
+    EXPECT_EQ(summe, auftrag->GetBelegPositionsSumme(Mandant)) << zeilen;
+  };
   std::vector<std::unique_ptr<IBeleg>> papiere;
   papiere.push_back(Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &*auftrag));
   for (int i = 1; i <= 3; ++i) papiere.push_back(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &*auftrag, i));
-  Y_Currency summe;
-  std::string zeilen;
-  for (const auto& papier : papiere) {
-    summe += papier->GetBelegPositionsSumme(Mandant);
-    zeilen += "\n" + Zeilen(*papier);
-  }
-  EXPECT_EQ(summe, auftrag->GetBelegPositionsSumme(Mandant)) << zeilen;
+  ergebenDasGanze(papiere);
+
+  int rang = 0;
+  const Y_NachtragsText* letzter = nullptr;
+  if (!auftrag->GetLatestNachtragInfos(rang, letzter)) return;
+  papiere.clear();
+  papiere.push_back(Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, &*auftrag));
+  papiere.push_back(Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &*auftrag));
+  ergebenDasGanze(papiere);
 }
 
 TEST_P(GemischterAuftrag, IsPurchasedInParts) {

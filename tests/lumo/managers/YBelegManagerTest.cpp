@@ -29,6 +29,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/calc/YAtArtikelArt.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YStueckListe.h"
 #include "platform/trade/YFormatContext.h"
 #include "support/RecordingScreenHost.h"
@@ -277,6 +278,23 @@ TEST_F(BelegManager, AConstructionKeepsThePriceBasisOfItsModuleUnlessTheDocument
     einstellung->SetPosPreisBasis(X_String(L"KALKULATION"));  // which nobody knows
   EXPECT_EQ(preis(), Y_Currency()) << "refused, and not sold for its material";
   EXPECT_FALSE(log.IsEmpty());
+}
+
+TEST_F(BelegManager, ANewDocumentBeginsWithTheSettingsOfItsPartner) {
+  const auto artikel = [](const IBeleg& beleg) {
+    return beleg.GetEinstellungsDaten()->GetEinstellung(Y_BelegEinstellungen::GetTechnikKeyForArtikel());
+  };
+  const X_String kalkuliert(Y_AtArtikelPreisBasis::Kalkulation().Get());
+  artikel(angebot)->SetPosPreisBasis(kalkuliert);
+  auto vorlage = std::make_unique<Y_Archive>();
+  angebot.GetEinstellungsDaten()->StoreToArchive(*vorlage);
+  const X_Blob einstellungen = Y_ArchiveRef(std::move(vorlage));
+  SetAntwort(L"partysvc", L"$GpBelegEinstellungForLumo",
+             [=](const auto&, auto& answer) { answer.AddItem(L"belegeinst", einstellungen); });
+  const auto& neues = Neu<Y_Angebot>();
+  EXPECT_EQ(artikel(neues)->GetPosPreisBasis(), kalkuliert);
+  EXPECT_EQ(neues.GetEinstellungsDaten()->GetAnzEinstellungen(), angebot.GetEinstellungsDaten()->GetAnzEinstellungen());
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(BelegManager, PrescribedAccessoriesAreChangedDeletedAndReset) {
