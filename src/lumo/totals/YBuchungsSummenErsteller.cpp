@@ -362,7 +362,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
 }
 
 // That invoice may ask for something else by now. It still has the accounts, but not the amounts and the VAT that are
-// deducted here.
+// deducted here. Those of an empty one are among the own, which show again what it had billed.
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const {
   std::map<std::pair<Y_ID, Y_ID>, Y_Currency> abgezogen;
@@ -370,8 +370,8 @@ bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Y_TeilRec
     if (const auto* abzug = andere->GetTeilRechnungsEntry(); abzug && abzug->GetBelegId() == zeile.GetBelegId())
       for (const Y_NettoSummenListEntry& summe : abzug->WithEigenenMwstKeys(abzug->GetNettoSummen(s_ansicht)))
         abgezogen[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
-  const Liste jetzige = std::exchange(summen, {});
-  return jetzige.IsEmpty() || std::ranges::all_of(abgezogen, [&](const auto& teil) {  // else the books refuse it
+  const Liste jetzige = summen.IsEmpty() ? m_summen : std::exchange(summen, {});
+  return jetzige.IsEmpty() || std::ranges::all_of(abgezogen, [&](const auto& teil) {
            const auto& [keys, betrag] = teil;
            Liste passende;
            std::ranges::copy_if(jetzige, std::back_inserter(passende),

@@ -223,8 +223,7 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
     setzeFort(schluss);
     ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&eigener, geaendert, {}));
-    for (IBeleg* beleg : {&erstes, &zweites, static_cast<IBeleg*>(&schluss)})
-      if (fall != TeilOhneAlle) Buchpruefung::Pruefe(*beleg);  // else its accounts are gone, and the books say so
+    for (IBeleg* beleg : {&erstes, &zweites, static_cast<IBeleg*>(&schluss)}) Buchpruefung::Pruefe(*beleg);
     for (IBeleg* const bedingungen : {static_cast<IBeleg*>(&eigener), &zweites}) {  // taken over again
       EXPECT_EQ(erstes.GetBelegSumme(Mandant) + zweites.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant),
                 Betrag(fall == TeilOhneMwst ? 1190 - 76 : 1190))
