@@ -79,9 +79,10 @@ void ForEachZeileAus(const Y_ID& quelle, const IBeleg& beleg, const auto& tu) {
 // Where its pieces come from. An order beside a main order names only that as the one before it.
 Y_Kid_Set GetHerkunft(const IBeleg& beleg) {
   Y_Kid_Set quellen = beleg.GetVorgaengerBelegIds();
-  ForEachZeile(beleg, [&](const auto& zeile) {
-    if (zeile.IsAusVorgBelegUebernommen()) quellen.Add(zeile.GetVorgaengerBelegId());
-  });
+  if (!beleg.IsAuftrag()) return quellen;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+    if (position->SupportsPosUebernahme() && position->IsAusVorgBelegUebernommen())
+      quellen.Add(position->GetVorgaengerBelegId());
   return quellen;
 }
 
