@@ -157,7 +157,7 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
     if (zubehoer->IsSummiertesZubehoer())  // that of another order may have it by now
       return (!summe.IsNull() && summe != m_kid) || manager.RestoreRefToSumZubehoer(*zubehoer, *this);
     return !zubehoer->CanBeUsedForSummierteDarstellung() || !CanSum(*zubehoer, NoError()) ||
-           manager.IsAndersBerechnet(*zubehoer, *this) || manager.InitSumZubehoerRef(zubehoer, this);
+           manager.IsAndersBerechnet(*zubehoer, *this) || manager.ReturnToSumme(*zubehoer, *this);
   });
   manager.GiveSummenPreise(*this);
   return ok || YReportError(manager.GetError());

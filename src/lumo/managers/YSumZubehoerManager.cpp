@@ -15,6 +15,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
@@ -58,7 +59,7 @@ Y_LStringW NameOfPosition(const IPosTabEntry& entry) {
   return position && nummer.IsEmpty() ? position->GetKurzBez() : nummer;
 }
 
-// With its parts
+// With its parts, of which it may lack some
 bool KostetWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const auto getPreis = [](const IPosTabEntry& entry) {
     return Y_Currency::FromDouble(entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()));
@@ -69,7 +70,7 @@ bool KostetWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& s
     return teile;
   };
   return getPreis(zubehoer) == getPreis(summe) &&
-         getTeile(*zubehoer.GetFolgeZubehoerListe()) == getTeile(*summe.GetZubehoerListe());
+         std::ranges::includes(getTeile(*summe.GetZubehoerListe()), getTeile(*zubehoer.GetFolgeZubehoerListe()));
 }
 
 bool IsVersteuertWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
@@ -79,7 +80,19 @@ bool IsVersteuertWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEn
 // Can it join, and have the same parts, price and VAT as before?
 bool IsWieSumme(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   return zubehoer.CanBeUsedForSummierteDarstellung() && zubehoer.GetArtikelId() == summe.GetArtikelId() &&
+         zubehoer.GetFolgeZubehoerListe()->Anzahl() == summe.GetZubehoerListe()->Anzahl() &&
          summe.CanSum(zubehoer, NoError()) && IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe);
+}
+
+// The user may have deleted a part of the accessory in the document that it has come from. What is billed gets no more.
+bool FehltDort(const Y_ZubehoerEntry& zubehoer, const Y_SumFolgeZubehoerEntry& teil) {
+  const IPositionEntry* const hier = YPositionVon(zubehoer);
+  if (hier && hier->IsAusVorgBelegKopiert()) return true;
+  IPositionEntry* const dort = Y_PositionsUebernahmeManager::GetVorgaengerPosition(hier);
+  const IZubehoerEntry* const dortiges = dort ? dort->FindZubehoer(zubehoer.GetKid()) : nullptr;
+  return dortiges && std::ranges::none_of(*dortiges->GetFolgeZubehoerListe(), [&](const IFolgeZubehoerEntry* line) {
+           return line->GetArtikelNr() == teil.GetArtikelNr();
+         });
 }
 
 // The copy of a sum may be older than what has joined or left it since.
@@ -132,6 +145,10 @@ bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
 
 bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe) {
   return zubehoer && summe && TellNeuBepreiste(*summe, InitRefToSumZubehoer(*zubehoer, *summe));
+}
+
+bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  return TellNeuBepreiste(summe, InitRefToSumZubehoer(zubehoer, summe, Anlass::Rueckkehr));
 }
 
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
@@ -401,9 +418,9 @@ Y_SumZubehoerEntry* Self::FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LSt
 // ---- The steps
 
 // An accessory that joins keeps only the lines of its parts list that the sum has too.
-bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
   zubehoer.SetAdditionalArtikelData(summe.GetAdditionalArtikelData());
-  if (!TakeStammdaten(zubehoer, summe, Anlass::Beitritt)) return false;
+  if (!TakeStammdaten(zubehoer, summe, anlass)) return false;
   RemoveLines(zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); });
   return zubehoer.SetSummiert(true, summe.GetKid()) && summe.AddRefToZubehoer(&zubehoer);
 }
@@ -435,7 +452,7 @@ bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry
 // With a line for each summed follow-up accessory: the one that it has for it, or a new one. At a renewal of the
 // accessory none is new: the user has deleted what it lacks.
 bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
-  const bool attach = anlass == Anlass::Beitritt;
+  const bool attach = anlass == Anlass::Beitritt || anlass == Anlass::Rueckkehr;
   bool neuBepreist = attach && VerliertVereinbarten(zubehoer, summe);
   YCopySummenStammdaten(zubehoer, summe);
   zubehoer.GetDaten().PutPosArt(summe.GetPosArt()->CreateCopy());
@@ -446,7 +463,9 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
       return attach ? !line.IsSummiertesZubehoer() && line.GetArtikelId() == teil->GetArtikelId()
                     : line.IsSummiertesZubehoer() && line.GetSumFolgeZubId() == X_Id(teil->GetKid());
     });
-    if (!line) return anlass == Anlass::Erneuerung || AppendLine(zubehoer, teil);
+    if (!line)
+      return anlass == Anlass::Erneuerung || (anlass == Anlass::Rueckkehr && FehltDort(zubehoer, *teil)) ||
+             AppendLine(zubehoer, teil);
     neuBepreist |= attach && VerliertVereinbarten(*line, *teil);
     return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
   });

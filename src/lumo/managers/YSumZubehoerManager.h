@@ -16,6 +16,8 @@ class Y_SumZubehoerManager : public IObject {
   bool AddZubehoerRefToSumZubehoer(const Y_ID& zubehoer);  // to the next sum of its article below it
   bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
+  // One that has come from another document before its sum gets no part that it lacked there.
+  bool ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   // Whether an earlier invoice of the chain has asked for another price or VAT than the sum has by now. It keeps that,
   // and stands for itself. Those that were in the sum then leave it.
   static bool IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe);
@@ -58,9 +60,9 @@ class Y_SumZubehoerManager : public IObject {
   static bool GiveSummenArt(IPosTabEntry& entry);
   static bool GiveSummenBuchung(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
-  bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  // The accessory joins, its sum has changed, or it is renewed itself.
-  enum class Anlass { Beitritt, Abgleich, Erneuerung };
+  // The accessory joins, or joins again, its sum has changed, or it is renewed itself.
+  enum class Anlass { Beitritt, Rueckkehr, Abgleich, Erneuerung };
+  bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass = Anlass::Beitritt);
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 

@@ -1580,6 +1580,28 @@ TEST_F(Uebernahme, ANewPriceOfASumReachesTheWindowsThatItComesWith) {
   }
 }
 
+// A handle for 34.90 with a rose for 2.40. Its two screws for 0.15 were deleted below the window, not in the sum.
+TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
+  auto& quelle = Neu<Y_Angebot>();
+  Y_PosTab* const zeilen = quelle.GetPositionsDaten();
+  IPositionEntry& fenster = AddKonstruktion(quelle, {}, 2);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  const Y_ZubehoerEntry& summierter = *griff;
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), zeilen);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Schlossgriff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && summe->SetRefZubehoerTo(&summierter) &&
+              zeilen->AddTail(std::move(summe)));
+  auto ohne = fenster.CreateCopy(zeilen);
+  ASSERT_TRUE(ohne->GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->RemoveAt(Y_ListPos(0)) &&
+              zeilen->ExchangeAt(Y_ListPos(0), std::move(ohne)) && quelle.AktualisiereAlles());
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(quelle), 1);
+  ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}));
+  EXPECT_EQ(quelle.GetBelegNettoSumme(Mandant), Betrag(674.60));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(337.30));
+}
+
 // Two windows of three are billed with their sealing, or all. It costs 9.00 a metre by now, or is taxed at 7 %. The
 // line that sums it comes with the rest, and may be in the first invoice already.
 TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
