@@ -34,6 +34,18 @@ bool DropRabatte(IPosTabEntry& entry, bool keepsGetippte) {
   return (keepsGetippte || preis->ChangeRabattProzentInternTo(0.0, changed)) && ok;  // a typed price is held as one
 }
 
+// 45.00 that were agreed for a thousand screws at 0.05 show as no discount on one.
+void DropRestDesRabatts(IPosTabEntry& entry) {
+  Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
+  auto vereinbarung = preis.GetVereinbarung();
+  if (!vereinbarung || vereinbarung->Mandant.KorrGrundPreis.IsNull()) return;
+  for (Y_PreisWerte* const werte : {&vereinbarung->Mandant, &vereinbarung->Gp}) {
+    werte->KorrGrundPreis = {};
+    werte->KorrArtikelPreis = werte->GrundPreis.ToDouble() * (1 - werte->RabattProzentExtern / 100);
+  }
+  preis.SetVereinbarung(vereinbarung);
+}
+
 void Change(IPosTabEntry& entry, const auto& change) {
   if (entry.IsPosition()) change(static_cast<IPositionEntry&>(entry));
   else if (entry.IsZubehoer()) change(static_cast<IZubehoerEntry&>(entry));
@@ -135,6 +147,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
   const bool bleibtVerborgen = gekauft && (m_warVerborgen || !erneuert);
   if (!m_verkauf && !bleibtVerborgen) ShowVerborgenes(entry);
   if (!DropRabatte(entry, gekauft)) return false;
+  if (!gekauft) DropRestDesRabatts(entry);
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);

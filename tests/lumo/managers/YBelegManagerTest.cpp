@@ -67,7 +67,7 @@ TEST_F(BelegManager, ACopyBeginsAnewAndKeepsOnlyWhatTheSettingsSay) {
 
 // Three for 10.00, with a list price or without: a third of that is no amount of cents.
 TEST_F(BelegManager, ACopyInAPurchaseOrderKeepsTheTotalThatWasAgreed) {
-  for (const double listenPreis : {0.0, 50.0}) {
+  for (const double listenPreis : {0.0, 50.0, 3.33}) {
     IBeleg& bestellung = Neu<Y_AusgehendeBestellung>();
     IPositionEntry& quelle = AddPosition(bestellung, 1, listenPreis);
     quelle.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
