@@ -158,10 +158,18 @@ bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoe
 }
 
 void Self::ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe) {
-  for (IPosTabEntry* const entry : summe.GetBezug().Find(*m_posTab))
-    if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-        zubehoer && IsAndersBerechnet(*zubehoer, summe) && summe.RemoveRefToZubehoer(zubehoer))
-      Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+  const Y_Kid_Set gelistete(summe.GetBezug());
+  for (const IPositionEntry* const position : *m_posTab)  // the sum may stand above some of them
+    for (IZubehoerEntry* const entry : *position->GetZubehoerListe()) {
+      auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+      if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || zubehoer->GetSumZubId() != X_Id(summe.GetKid())) continue;
+      if (IsAndersBerechnet(*zubehoer, summe)) {
+        summe.RemoveRefToZubehoer(zubehoer);
+        Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+      } else if (!gelistete.Contains(zubehoer->GetKid())) {
+        summe.GetBezug().AddTail(zubehoer->GetKid());
+      }
+    }
 }
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
