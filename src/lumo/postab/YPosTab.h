@@ -56,7 +56,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   // its sums cannot be made, which is reported.
   bool TakeArbeitsKopie(std::unique_ptr<Y_PosTab> kopie);
   // The lines and modes of another one, for the own; this stays the table that a host has and answers the questions of.
-  // False: a module is asked, and who has asked goes on with the own lines.
+  // False: the host is called, and the caller goes on with the own lines.
   bool TakeInhalt(Y_PosTab& neue);
 
   int Anzahl() const { return m_entries.Anzahl(); }
@@ -109,7 +109,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
   bool OrderElements(const Y_Kid_Array& ids);   // those not named stay in front; without updates
-  // Destroys an entry that has gone. While a module is asked it may be about that: then it only goes with the table.
+  // Destroys an entry that has gone. While the host is called it may be about that: then it only goes with the table.
   void Entlasse(std::unique_ptr<IPosTabEntry> entry);
   void SetDirty(IPosTabEntry::AT_CauseForDirty cause);
   bool AktualisiereAlles();  // what fails is reported
@@ -210,7 +210,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   Y_PtrArray<IPositionEntry> m_entries;
   Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
   std::vector<std::unique_ptr<Y_PosTab>> m_bisherige;     // whose place it has taken
-  std::vector<std::unique_ptr<IPosTabEntry>> m_gefragte;  // gone while a module was asked, perhaps about them
+  std::vector<std::unique_ptr<IPosTabEntry>> m_gefragte;  // gone while the host was called, perhaps about them
   mutable Y_NahSuche m_suche;
   NummernJournal m_journal;
   X_Id m_latestPosition;

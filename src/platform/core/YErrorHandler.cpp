@@ -34,12 +34,7 @@ void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
   if (error.IsEmpty()) return;
   ++s_reports;
   YNoteReport(*this, error);
-  const Y_HostCall call;
-  try {
-    Handle(type, error);
-  } catch (...) {  // the host's; the step that tells him this still has to end whole, or take back what it has done
-    WriteToStderr(error);
-  }
+  if (!YTellHost([&] { Handle(type, error); })) WriteToStderr(error);
 }
 void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }
 void IErrorHandler::HandleWarnings(const Y_Error& error) { Report(AT_Warning, error); }

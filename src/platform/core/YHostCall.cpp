@@ -12,17 +12,15 @@ Y_HostCall::~Y_HostCall() { --s_calls; }
 bool Y_HostCall::IsRunning() { return s_calls > 0; }
 
 bool YHasToAbort(const IWorkerThread* thread) {
-  const Y_HostCall call;
-  return thread && thread->HasToAbort();
+  bool aborts = false;
+  return !YTellHost([&] { aborts = thread && thread->HasToAbort(); }) || aborts;
 }
 
 void YReportProgress(IWorkerThread* thread, const Y_LStringW& text, int current, int total, bool ohneWarnung) {
-  const Y_HostCall call;
-  if (thread) thread->ReportProgress(text, current, total, ohneWarnung);
+  if (thread) YTellHost([&] { thread->ReportProgress(text, current, total, ohneWarnung); });
 }
 
 void YReportProgressAndStatus(IWorkerThread* thread, const Y_LStringW& text, int current, int total, bool ohneWarnung) {
-  const Y_HostCall call;
   YReportProgress(thread, text, current, total, ohneWarnung);
-  YGetActiveErrorHandler().ShowStatusText(text);
+  YTellHost([&] { YGetActiveErrorHandler().ShowStatusText(text); });
 }

@@ -11,7 +11,18 @@ class Y_HostCall {
   static bool IsRunning();
 };
 
-// The progress window; null: there is none.
+// What the host only shows to its user. False: it threw; the job goes on, or it would leave half of its work.
+bool YTellHost(const auto& step) {
+  const Y_HostCall call;
+  try {
+    step();
+    return true;
+  } catch (...) {
+    return false;
+  }
+}
+
+// The progress window; null: there is none. One that cannot answer ends the job.
 bool YHasToAbort(const IWorkerThread* thread);
 void YReportProgress(IWorkerThread* thread, const Y_LStringW& text, int current, int total, bool ohneWarnung);
 void YReportProgressAndStatus(IWorkerThread* thread, const Y_LStringW& text, int current, int total, bool ohneWarnung);

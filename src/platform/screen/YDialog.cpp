@@ -24,13 +24,12 @@ bool Y_Pac_FormelEdit::Run() {
 
 namespace {
 thread_local Y_LStringW s_waitText;
+void ShowWaitText() {
+  YTellHost([] { YGetScreenHost().SetWaitText(s_waitText); });
 }
-Y_WaitIndicator::Y_WaitIndicator(const Y_LStringW& text) : m_before(std::exchange(s_waitText, text)) {
-  const Y_HostCall call;
-  YGetScreenHost().SetWaitText(text);
-}
+}  // namespace
+Y_WaitIndicator::Y_WaitIndicator(const Y_LStringW& text) : m_before(std::exchange(s_waitText, text)) { ShowWaitText(); }
 Y_WaitIndicator::~Y_WaitIndicator() {
   s_waitText = m_before;
-  const Y_HostCall call;
-  YGetScreenHost().SetWaitText(m_before);
+  ShowWaitText();
 }

@@ -1,5 +1,7 @@
 #include "platform/screen/YDialog.h"
 
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 #include "platform/screen/YListItem.h"
 #include "support/RecordingScreenHost.h"
 
@@ -15,6 +17,20 @@ TEST(YDialog, AsksTheHost) {
     const Y_WaitIndicator inner(L"rechnet");
   }
   EXPECT_EQ(user.waitTexts, (std::vector<Y_LStringW>{L"lädt", L"rechnet", L"lädt", L""}));
+}
+
+// Else it would stop with half of its lines changed.
+TEST(YDialog, AJobGoesOnWhereItsProgressCannotBeShownAndEndsWhereNobodyCanCancelIt) {
+  struct : IScreenHost, IWorkerThread {
+    bool HasToAbort() const override { throw std::runtime_error("no window"); }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { HasToAbort(); }
+    void SetWaitText(const Y_LStringW&) override { HasToAbort(); }
+  } broken;
+  YSetScreenHost(&broken);
+  EXPECT_NO_THROW(Y_WaitIndicator(L"rechnet"));
+  YSetScreenHost(nullptr);
+  EXPECT_NO_THROW(YReportProgress(&broken, L"rechnet", 1, 2, true));
+  EXPECT_TRUE(YHasToAbort(&broken));
 }
 
 TEST(YListItemList, SortsIgnoringCase) {
