@@ -1580,6 +1580,28 @@ TEST_F(Uebernahme, ANewPriceOfASumReachesTheWindowsThatItComesWith) {
   }
 }
 
+// The sum was ordered first, and so stands above its window. The quote has no sealing there any more, and another
+// price.
+TEST_F(Uebernahme, ASumThatStandsAboveItsWindowsGivesAllOfThemItsPrice) {
+  auto& quelle = Neu<Y_Angebot>();
+  AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 1));
+  Y_PosTab* const zeilen = quelle.GetPositionsDaten();
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}));
+  Nimm(auftrag, Pos(quelle), 1);
+  ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}));
+  auto ohne = Pos(quelle).CreateCopy(zeilen);
+  bool changed = false;
+  ASSERT_TRUE(ohne->DeleteZubehoer(ohne->GetZubehoerListe()->pElement(1)->GetKid()) &&
+              zeilen->ExchangeAt(Y_ListPos(0), std::move(ohne)) &&
+              Pos(quelle, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+              zeilen->UpdateAt(Y_ListPos(1), &Pos(quelle, 1)) && Versuche(auftrag, Pos(quelle, 1), {}));
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag, 1), 1);
+  for (const IBeleg* beleg : std::initializer_list<IBeleg*>{&auftrag, &rechnung})
+    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(348.50)) << GetMeldungen();
+}
+
 // A handle for 34.90 with a rose for 2.40. Its two screws for 0.15 were deleted below the window, not in the sum.
 TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
   auto& quelle = Neu<Y_Angebot>();
