@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntry.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/printdata/YDruckItem.h"
@@ -108,5 +109,7 @@ bool Y_DruckDatenHelper::MWSTDataToExchangeItem(const IAbzTabEntry* zeile, const
                                                 Y_ExchangeItem* item, Y_Error& error) const {
   if (!zeile || !zeile->GetAbzTab() || !settings || !YItemClass(item)) return false;
   const MwstBlock block{*settings, zeile->GetAbzTab()->GetIsoSprachCode(m_ansicht), *YItemClass(item), error};
-  return block.AddMitSatz(s_erste, zeile->GetMwstId(), zeile->GetMwstPrz());
+  // The own key, as of a position. Below it an accessory may have another, of which the row would tell the user.
+  const auto& eigene = static_cast<const Y_AbzTabEntry&>(*zeile);
+  return block.AddMitSatz(s_erste, eigene.Y_AbzTabEntry::GetMwstId(), eigene.Y_AbzTabEntry::GetMwstPrz());
 }

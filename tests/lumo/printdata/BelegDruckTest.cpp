@@ -1,5 +1,6 @@
 // What each kind of document prints
 #include "Druck.h"
+#include "host/Artikel.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
@@ -7,6 +8,7 @@
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YGeldServer.h"
@@ -169,6 +171,11 @@ TEST_F(BelegDruck, WhatADownPaymentChargesNeedsATextForWhoPaysIt) {
   Y_MultiLanguageRTFText text;
   text.SetText(L"de", L"Sonderteil nach Zeichnung", NoError());
   Pos(auftrag).GetMultiLanguageLangTextForChange() = text;
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(auftrag));
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  griff->SetMwst(Stammdaten::Mwst7);  // its row has one line on the paper, and nobody need hear of that
+  ASSERT_TRUE(Pos(auftrag).AppendZubehoer(std::move(griff)) && auftrag.AktualisiereAlles());
   auto& abschlag = NeuerAbschlag(auftrag);
   abschlag.SetPosMode(true);
   Nimm(abschlag, Pos(auftrag), 2);
