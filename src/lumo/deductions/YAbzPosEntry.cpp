@@ -131,7 +131,11 @@ std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const try {
 bool Y_AbzPosEntry::IsDifferentFromVorgPos() const {
   IPositionEntry* jetzt = GetLvPosition();
   const std::unique_ptr<IPositionEntry> damals = jetzt ? GetPositionData() : nullptr;
-  return damals && GetGesamtPreis(*damals) != GetGesamtPreis(*jetzt);
+  if (!damals) return false;
+  if (GetGesamtPreis(*damals) != GetGesamtPreis(*jetzt)) return true;
+  Y_JeAnsicht<Summen> ganz;  // with the accessories that a sum prices
+  return DetermineSummen(*jetzt, jetzt->GetBeleg(), ganz, NoError()) &&
+         ganz.Mandant.Netto.GetNettoSumme() != GetPosEinzelPreis(Ansicht::Mandant());
 }
 
 IPositionEntry* Y_AbzPosEntry::GetLvPosition() const {

@@ -2,9 +2,12 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YServiceRecords.h"
@@ -294,6 +297,32 @@ TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
   ASSERT_TRUE(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
   EXPECT_TRUE(zeile.IsDifferentFromVorgPos()) << "the order does not hold it any more";
+}
+
+TEST_F(AbzTab, AnotherPriceForASumOfAccessoriesMakesTheRowsOfItsWindowsDiffer) {
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag);
+  auto neu = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+  ASSERT_TRUE(fenster.AppendZubehoer(std::move(neu)) &&
+              summe->SetRefZubehoerTo(fenster.GetZubehoerListe()->pElement(0)) &&
+              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, fenster, 1);
+  Y_AbzPosEntry& zeile = *Y_AbzTab::Of(abschlag)->pFindKey(fenster.GetKid())->GetAbzPosEntry();
+  EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
+
+  bool changed = false;
+  IPositionEntry& griffe = *auftrag.GetPositionsDaten()->pLast();
+  ASSERT_TRUE(griffe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(20), changed) &&
+              auftrag.AktualisiereAlles());
+  EXPECT_TRUE(zeile.IsDifferentFromVorgPos());
+  Y_Error error;
+  ASSERT_TRUE(zeile.UpdatePositionRef(error));
+  EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
+  EXPECT_EQ(zeile.GetNettoBetrag(Mandant), Betrag(320));  // it was 312.50
 }
 
 TEST_F(AbzTab, SeveralPiecesHaveTheVatOfTheirSum) {
