@@ -116,7 +116,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     Y_DruckPreis block = ReadKosten(preis, jeStueck, VerrechneteAnteile);
     if (m_ext && mitMiete)
       block.Miete = jeStueck ? Summe(K::MietPreis, VerrechneteAnteile) : Preis.GetMietPreis().GetValue();
-    return CompleteEinzelPreis(block);
+    return CompleteEinzelPreis(block, VerrechneteAnteile);
   }
 
   Y_DruckPreis ReadPositionsPreis(bool jeStueck) {
@@ -125,7 +125,13 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     Y_DruckPreis block = ReadKosten(preis, jeStueck, Preis.GetAnteile().size());
     if (m_ext)  // not by the rent of PosGesamtPreis, which is rounded for each piece
       block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
-    return CompleteEinzelPreis(block);
+    return CompleteEinzelPreis(block, Preis.GetAnteile().size());
+  }
+
+  // Whether the amounts are those of the article alone: none of so many scopes has a part in them.
+  bool IsNurArtikel(std::size_t anteile) const {
+    return std::ranges::all_of(Preis.GetAnteile().first(anteile),
+                               [](const Y_PreisAnteil& anteil) { return anteil.Get(K::GrundPreis).IsZero(); });
   }
 
   // The rates are those of the article, unless entries below have a part in the amounts.
@@ -144,9 +150,10 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return teil.IsZero() ? Y_Percent() : Y_Percent::CalcPercent(teil, von);
   }
 
-  Y_DruckPreis CompleteEinzelPreis(Y_DruckPreis block) const {
-    ComputeDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
-                       !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
+  Y_DruckPreis CompleteEinzelPreis(Y_DruckPreis block, std::size_t anteile) const {
+    const bool nurArtikel = IsNurArtikel(anteile);
+    ComputeDifferenzen(block, nurArtikel || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
+                       nurArtikel || block.Miete == Preis.GetMietPreis().GetValue());
     return block;
   }
 
@@ -169,10 +176,11 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return WithMwstBySatz(block);
   }
 
-  void CompleteGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis) const {
+  void CompleteGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis, std::size_t anteile) const {
     for (const auto marke : {&Y_DruckPreis::Material, &Y_DruckPreis::BasisVk, &Y_DruckPreis::OhneRabatt})
       gesamt.*marke = MalDruckMenge(druckEinzelPreis.*marke);
-    ComputeDifferenzen(gesamt, !HasChildren, !HasChildren);
+    const bool nurArtikel = IsNurArtikel(anteile);
+    ComputeDifferenzen(gesamt, nurArtikel, nurArtikel);
   }
 
   void ComputeEigenePreise() {
@@ -182,7 +190,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     Get(Block::ArtikelPreis) = WithMwstBySatz(ReadEigenenPreis(false, HasMiete(false)));
     Get(Block::EinzelPreis) = WithMwstFrom(gesamt, m_alleStuecke, ReadEigenenPreis(true, miete));
     gesamt.Miete = MalDruckMenge(Get(Block::DruckEinzelPreis).Miete);
-    CompleteGesamtPreis(gesamt, Get(Block::DruckEinzelPreis));
+    CompleteGesamtPreis(gesamt, Get(Block::DruckEinzelPreis), VerrechneteAnteile);
   }
 
   void ComputePositionsPreise() {
@@ -190,7 +198,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     if (m_ext) gesamt.Miete = Preis.GetGpMietPreis();
     Get(Block::DruckPosEinzelPreis) = WithMwstFrom(gesamt, m_druckMenge, ReadPositionsPreis(m_jeStueck));
     Get(Block::PosEinzelPreis) = WithMwstFrom(gesamt, m_alleStuecke, ReadPositionsPreis(true));
-    CompleteGesamtPreis(gesamt, Get(Block::DruckPosEinzelPreis));
+    CompleteGesamtPreis(gesamt, Get(Block::DruckPosEinzelPreis), Preis.GetAnteile().size());
   }
 
   void ComputePreisJeStkPos() {

@@ -208,6 +208,20 @@ TEST_F(PositionsDruck, AVariantIsAnOptionWhereItsWindowIsOneOrGone) {
   EXPECT_EQ(variante(), bedarf);
 }
 
+// 12.55 less 10 % is 11.29 each, which is 10.04 % less.
+TEST_F(PositionsDruck, ADiscountIsPrintedAsAgreedBesideWhatHasALineOfItsOwn) {
+  const auto saetze = [&](const Darstellung& darstellung) {
+    posTab->RemoveAll();
+    auto& position = AddPosition(*beleg, 2, 12.55);
+    SetPreis(position, 12.55, 10);
+    Zubehoer(position, 5, darstellung);
+    return Drucke().Positionen()[0]["druckpreise"].Werte(
+        "einzelpreisrabattsatz gesamtpreisrabattsatz gesamtpreisohnerabatt gesamtpreisrabatt");
+  };
+  EXPECT_EQ(saetze(Darstellung::EinzelPreis()), "10 10 25.1 2.52");
+  EXPECT_EQ(saetze(Darstellung::Verborgen()), "10 10 25.1 2.52");
+}
+
 TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
   Zubehoer(AddPosition(*beleg, 1, 0), 10, Darstellung::EinzelPreis());
   EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreis einzelpreisrabattsatz einzelpreismietsatz"),
