@@ -10,6 +10,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -36,22 +37,31 @@ bool CountOnlyEigenes(const IBeleg& beleg, Y_BeschaffungsStatusInfo& info) {
   return true;
 }
 
-// One invoice may bill several orders. Then the positions tell how much of its sum is for this one. Invoices count
-// gross: a window at 19 % is more of it than one at 7 %.
+// What a position costs with its accessories, also those that a sum prices. Invoices count gross: a window at 19 % is
+// more of them than one at 7 %.
+double GetBetrag(IPositionEntry& position, const Y_MwstSettings* mwst) {
+  Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::MitSummiertemZubehoer);
+  if (position.IsSumZubehoerEntry() || !summen.DoWork(&position)) return 0;
+  double betrag = 0;
+  for (const Y_NettoSummenListEntry& summe : summen.GetPositionsNettoSummen(s_mandant)) {
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(mwst, summe.IdMwst, summe.IdMwst2);
+    betrag += summe.NettoSumme.ToDouble() * (1 + (satz ? satz->GetValue() / 100 : 0));
+  }
+  return betrag;
+}
+
+// One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
 template <class Ermittler>
 bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   typename Ermittler::Infos infos;
   if (!ErmittlePositionen<Ermittler>(beleg, infos)) return false;
   constexpr bool rechnungen = std::same_as<Ermittler, Y_PosRechnungsUebergabeStatusInfoErmittler>;
-  const Y_MwstSettings* const mwst = rechnungen ? &beleg.GetMwstSettings() : nullptr;
   double soll = 0, ist = 0;
-  for (const IPositionEntry* position : *beleg.GetPositionsDaten()) {
-    if (!YZaehlt(*position)) continue;
-    const auto satz = Y_MwstBerechner::GetGesamtSatz(mwst, position->GetIdMwstKey(), position->GetIdMwst2Key());
-    const double brutto = 1 + (satz ? satz->GetValue() / 100 : 0);
-    const Y_BetragProgressInfo& progress = infos[position->GetKid()].GetProgress();
-    soll += progress.GetSoll().ToDouble() * brutto;
-    ist += progress.GetIst().ToDouble() * brutto;
+  for (IPositionEntry* position : *beleg.GetPositionsDaten()) {
+    const double betrag = GetBetrag(*position, rechnungen ? &beleg.GetMwstSettings() : nullptr);
+    if (betrag == 0) continue;
+    soll += betrag;
+    ist += betrag * infos[position->GetKid()].GetAnteil(*position);
   }
   const double anteil = AreDoublesEqual(soll, 0) ? 0 : ist / soll;
   info.GetProgress().SetIst(Y_Currency::FromDouble(info.GetProgress().GetSoll().ToDouble() * anteil));

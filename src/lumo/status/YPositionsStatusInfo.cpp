@@ -347,6 +347,13 @@ bool Y_BetragsUebergabeStatusInfo::AddStuecke(int stueck, Y_Currency preis) {
   return AddIst(GetProgress(), preis.Abs() > hier.Abs() ? hier : preis);
 }
 
+// What costs nothing itself may have accessories that a sum prices.
+double Y_BetragsUebergabeStatusInfo::GetAnteil(const IPositionEntry& position) const {
+  if (!GetProgress().GetSoll().IsZero()) return GetProgress().GetLevel() / 100;
+  const int stueck = position.GetPosState() ? position.GetPosState()->GetStueckZahl() : 0;
+  return stueck ? double(CountErledigte(position)) / stueck : 0;
+}
+
 Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
   return beleg.GetBelegBruttoSumme(s_mandant);
 }

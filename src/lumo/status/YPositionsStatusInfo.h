@@ -106,6 +106,7 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
   bool AddBeleg(const IBeleg* beleg, Y_Percent anteil);  // this share of the target becomes the actual amount
   bool AddPosition(IPositionEntry* position);
   bool AddAbzTabEntry(const IAbzTabEntry* entry);
+  double GetAnteil(const IPositionEntry& position) const;  // that is done of it: 0 to 1
 
  private:
   virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;  // invoices count gross, credit notes net

@@ -1,5 +1,7 @@
 #include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
@@ -313,6 +315,27 @@ TEST_F(StatusInfo, WhatTheChainsOfTwoOrdersBillOfOneCountsOnce) {
   berechne(zweiter, lieferung);
   berechne(erster, erster);
   Zeigt(erster, "Rechnung|Teilweise berechnet|238,00 von 595,00 EUR|40 %|");
+}
+
+// 300.00 each for a window, its handle, which a sum prices, and an article. Another order is billed with that.
+TEST_F(StatusInfo, AnInvoiceForTwoOrdersLeavesTheSummedAccessoriesOfOpenWindowsOpen) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  IPositionEntry& fenster = AddKonstruktion(auftrag);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)));
+  auto neu = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+  Y_SumZubehoerEntry& summe = *neu;
+  bool changed = false;
+  ASSERT_TRUE(summe.SetRefZubehoerTo(fenster.GetZubehoerListe()->pElement(0)) &&
+              auftrag.GetPositionsDaten()->AddTail(std::move(neu)) &&
+              summe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(300), changed));
+  IPositionEntry& artikel = AddPosition(auftrag, 1, 300);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, AddPosition(anderer, 1, 100), 1);
+  Nimm(rechnung, artikel, 1);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|357,00 von 1.071,00 EUR|33 %|");
 }
 
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
