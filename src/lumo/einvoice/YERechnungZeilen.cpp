@@ -8,6 +8,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/measures/YStueckInMenge.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
@@ -65,7 +66,7 @@ bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
 // What was imported and belongs to no article yet has no line. Where it counts, the check of the sums refuses the
 // invoice.
 bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported) || YIsLeereSumme(entry)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
   if (entry.IsPosition()) BeginPosition(entry);
   const bool ok = !YZaehlt(entry) || AddLineOf(entry, kind);

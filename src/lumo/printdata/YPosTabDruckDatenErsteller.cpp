@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -61,7 +62,7 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & AnyImported) return true;
+  if (kind & AnyImported || YIsLeereSumme(entry)) return true;
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
     if (kind & AnyStueckListe) CountAndNumber(entry);  // in a parts list the lines after it keep their numbers
     return true;

@@ -341,6 +341,9 @@ TEST_P(ERechnungen, SummedAccessoriesAreBilledOnce) {
   EXPECT_EQ(r.Steuern(), steuern);
   EXPECT_EQ(r.Zeilen(), Je<Texte>({"1 H87 2 100.00 200.00 S 19.00", "2 H87 2 12.50 25.00 S 19.00"},
                                   {"1 2.000 Stck 100.00 200.00 19.00", "2 2.000 Stck 12.50 25.00 19.00"}));
+  ASSERT_TRUE(b.Pos(beleg).DeleteZubehoer(b.Pos(beleg).GetZubehoerListe()->pFirst()->GetKid()));
+  b.Aktualisiere(b.Pos(beleg));
+  EXPECT_EQ(b.Erstelle(beleg, "summed-none").Zeilen().size(), 1) << "none is left to pay";
 
   // With parts that are settled into their price, one of them at 7 %
   auto& mitTeilen = b.Beginne<Y_Rechnung>();

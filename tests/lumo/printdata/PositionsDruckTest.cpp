@@ -142,6 +142,10 @@ TEST_F(PositionsDruck, WhoGetsFourSummedHandlesReadsFourAndNotOneForThePriceOfAl
   ASSERT_TRUE(posTab->pElement(1)->CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(100.01, true));
   EXPECT_EQ(Zeile(Drucke().Positionen()[1]), "1.0 100.01 100.01");
   EXPECT_EQ(geliefert(), 4);
+
+  IPositionEntry& fenster = *posTab->pElement(0);
+  ASSERT_TRUE(fenster.DeleteZubehoer(fenster.GetZubehoerListe()->pFirst()->GetKid()));
+  EXPECT_EQ(Drucke().Positionen().Namen(), "y_konstruktionsentry") << "none is left to read of";
 }
 
 // 30.00, and a part for 6.01 that is settled into it: 36.00 are 12.00 each, but not less a discount on 36.01.
