@@ -163,8 +163,10 @@ Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) {
 // ---- Cells
 
 bool Basis::IsAusgeblendet(const IPosTabEntry& entry) const {
+  // A part goes with the accessory in whose price it is, also when it is no option itself.
+  const IPosTabEntry* const option = entry.IsPosition() ? &entry : YOptionVon(entry);
   return entry.IsUnterdrueckt() || YIsUnterVariante(entry) ||
-         YIsUnerwuenscht(entry, IsModeSet(MitAlternativen), IsModeSet(MitBedarf));
+         (option && YIsUnerwuenscht(*option, IsModeSet(MitAlternativen), IsModeSet(MitBedarf)));
 }
 
 void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss) const {

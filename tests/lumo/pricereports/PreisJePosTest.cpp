@@ -169,6 +169,14 @@ TEST_F(PreisJePos, AnAlternativeAttachmentIsShownOnRequestAndNeverCounted) {
   EXPECT_EQ(Zeilen<Gruppiert>().at(2), "|Anbauten||");
 }
 
+// The handles are offered, and a rosette that is in their price was set back to be sold.
+TEST_F(PreisJePos, WhatIsInThePriceOfAnAlternativeAccessoryIsHiddenWithIt) {
+  ASSERT_TRUE(griffe.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  ASSERT_TRUE(griffe.GetFolgeZubehoerListe()->pElement(1)->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()));
+  Update(fenster);
+  EXPECT_EQ(Zeilen<Detailliert>(), (Texte{"1|DK|300,00|600,00", "|ROLL|100,00|200,00", "|||", "Summe||400,00|800,00"}));
+}
+
 TEST_F(PreisJePos, APositionOnDemandIsReportedOnlyByItselfAndThenWithItsAttachment) {
   fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   ASSERT_TRUE(fenster.GetAnbauten().at(0)->IsBedarf());
