@@ -18,9 +18,9 @@ bool Y_PosTabPreisJePosDetailliertReporter::VisitEntry(IPosTabEntry& entry, Kind
 bool Y_PosTabPreisJePosDetailliertReporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
   Item* const row = YItemClass(item);
   if (!entry || !row) return false;
-  if (entry->IsUnterdrueckt()) return SetIgnoreRow(row);
-  if (!entry->IsPosition() && IsAusgeblendet(*entry)) SetIgnoreRow(row);
   const int stueck = YStueckImBeleg(entry);
+  if (entry->IsUnterdrueckt()) return UnterdruecktesToExchangeItem(*entry, stueck, *row);
+  if (!entry->IsPosition() && IsAusgeblendet(*entry)) SetIgnoreRow(row);
   KennungToExchangeItem(*entry, *row);
   TexteToExchangeItem(*entry, *row);
   AngabeToExchangeItem(L"menge", entry->GetMenge() * stueck, *row);

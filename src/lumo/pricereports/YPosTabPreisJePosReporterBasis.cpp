@@ -228,6 +228,15 @@ void Basis::ValuesToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) con
                        row, css, werte.Leer);
 }
 
+bool Basis::UnterdruecktesToExchangeItem(IPosTabEntry& entry, int stueck, Item& row) {
+  SetIgnoreRow(&row);
+  const auto zeit = CreateZeit(entry);
+  const auto ohnePreis = [](Y_PreisStufe) { return Y_Currency(); };
+  if (zeit)
+    ValuesToExchangeItem(Y_PreisZeilenWerte::JeStueck(ohnePreis, zeit->GetEinzelZeitAnteilArtikel(), stueck), row);
+  return zeit != nullptr;
+}
+
 // ---- Sums
 
 Basis::Summen::Summen(const Y_ExchangeItem* root) {

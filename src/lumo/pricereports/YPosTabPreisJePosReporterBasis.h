@@ -70,6 +70,8 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabSpaltenReporter {
   void KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss = L"value_bt") const;
   void TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const;  // short text and goods group
   void ValuesToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const;
+  // Of what is suppressed there is no row, and no price. The work on it counts in the sums.
+  bool UnterdruecktesToExchangeItem(IPosTabEntry& entry, int stueck, Item& row);
   void BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const;
   void SatzToExchangeItem(const Y_PreisSpalte& spalte, const Y_Prozent& satz, Item& row, Text css, bool empty) const;
   static void RememberWert(Text key, Y_Currency betrag, Item& row);  // for a sum; it has no cell

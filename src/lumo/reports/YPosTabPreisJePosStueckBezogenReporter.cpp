@@ -23,11 +23,11 @@ Y_Currency GetPreisJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe
 bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
   Item* row = YItemClass(item);
   if (!entry || !row) return false;
-  if (IsAusgeblendet(*entry)) {
-    SetIgnoreRow(row);
-    if (!entry->IsPosition()) return true;  // a position's own amounts count in the sums below it
-  }
   const int stueck = YStueckJePosition(*entry);
+  if (IsAusgeblendet(*entry)) {
+    if (!entry->IsPosition()) return UnterdruecktesToExchangeItem(*entry, stueck, *row);
+    SetIgnoreRow(row);  // a position's own amounts count in the sums below it
+  }
   KennungToExchangeItem(*entry, *row);
   TexteToExchangeItem(*entry, *row);
   AngabeToExchangeItem(L"menge", entry->GetMenge() * stueck, *row);

@@ -74,6 +74,7 @@ TEST_F(PreisJePos, ACalculatedPositionShowsTheListPricesOfWhatIsBelowIt) {
 TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
   const MitEinkaufsPreisen recht;
   AddFenster({.typ = Technik::Festfeld, .farbig = true, .mitRollladen = true}, 3);
+  griffe.CreateZeitenBearbeiter()->AddTail(Y_EinzelZeit({}, Y_ArbeitsZeit(30), Betrag(48)));
   Y_String_Array keys{L"lumo_gesamtpreis"};
   for (const Y_PreisSpalte& spalte : y_preisSpalten)
     if (spalte.Art > Y_PreisSpalte::Einzeln && spalte.Key != keys[0]) keys.push_back(spalte.Key);
