@@ -116,7 +116,8 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     Y_DruckPreis block = ReadKosten(preis, jeStueck, VerrechneteAnteile);
     if (m_ext && mitMiete)
       block.Miete = jeStueck ? Summe(K::MietPreis, VerrechneteAnteile) : Preis.GetMietPreis().GetValue();
-    return CompleteEinzelPreis(block, VerrechneteAnteile);
+    ComputeDifferenzen(block, jeStueck ? VerrechneteAnteile : 0);
+    return block;
   }
 
   Y_DruckPreis ReadPositionsPreis(bool jeStueck) {
@@ -125,36 +126,30 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     Y_DruckPreis block = ReadKosten(preis, jeStueck, Preis.GetAnteile().size());
     if (m_ext)  // not by the rent of PosGesamtPreis, which is rounded for each piece
       block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
-    return CompleteEinzelPreis(block, Preis.GetAnteile().size());
+    ComputeDifferenzen(block, Preis.GetAnteile().size());
+    return block;
   }
 
-  // Whether the amounts are those of the article alone: none of so many scopes has a part in them.
-  bool IsNurArtikel(std::size_t anteile) const {
-    return std::ranges::all_of(Preis.GetAnteile().first(anteile),
-                               [](const Y_PreisAnteil& anteil) { return anteil.Get(K::GrundPreis).IsZero(); });
-  }
-
-  // The rates are those of the article, unless entries below have a part in the amounts.
-  void ComputeDifferenzen(Y_DruckPreis& block, bool rabattDesArtikels, bool mieteDesArtikels) const {
+  // The rates are those that were agreed, if the article and all that has a part in the amounts have the same.
+  void ComputeDifferenzen(Y_DruckPreis& block, std::size_t anteile) const {
     if (!m_ext || !m_ausgewiesen) return;
+    const auto haben = [&](double satz, K basis, X_Double (Y_PreisAnteil::*get)() const) {
+      return std::ranges::all_of(Preis.GetAnteile().first(anteile), [&](const Y_PreisAnteil& anteil) {
+        return anteil.Get(basis).IsZero() || AreDoublesEqual((anteil.*get)().ToDouble(), satz);
+      });
+    };
     block.Rabatt = block.OhneRabatt - block.Preis;
     block.Korrektur = block.OhneRabatt - block.BasisVk;
-    block.RabattSatz =
-        rabattDesArtikels ? Y_Percent(Preis.GetRabattProzentExtern()) : GetSatz(block.Rabatt, block.OhneRabatt);
-    const X_Double miete = Preis.GetMietProzentArtikel();
-    block.MietSatz =
-        mieteDesArtikels ? Y_Percent(miete.IsNull() ? 0.0 : miete.GetValue()) : GetSatz(block.Miete, block.Preis);
+    const double rabatt = Preis.GetRabattProzentExtern(), miete = Preis.GetMietProzentArtikel().ToDouble();
+    block.RabattSatz = haben(rabatt, K::GrundPreis, &Y_PreisAnteil::GetRabattProzent)
+                           ? Y_Percent(rabatt)
+                           : GetSatz(block.Rabatt, block.OhneRabatt);
+    block.MietSatz = haben(miete, K::MietPreis, &Y_PreisAnteil::GetMietProzent) ? Y_Percent(miete)
+                                                                                : GetSatz(block.Miete, block.Preis);
   }
   // What costs nothing has no discount, not an infinite one.
   static Y_Percent GetSatz(Y_Currency teil, Y_Currency von) {
     return teil.IsZero() ? Y_Percent() : Y_Percent::CalcPercent(teil, von);
-  }
-
-  Y_DruckPreis CompleteEinzelPreis(Y_DruckPreis block, std::size_t anteile) const {
-    const bool nurArtikel = IsNurArtikel(anteile);
-    ComputeDifferenzen(block, nurArtikel || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
-                       nurArtikel || block.Miete == Preis.GetMietPreis().GetValue());
-    return block;
   }
 
   Y_DruckPreis WithMwstBySatz(Y_DruckPreis block) const {
@@ -179,8 +174,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
   void CompleteGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis, std::size_t anteile) const {
     for (const auto marke : {&Y_DruckPreis::Material, &Y_DruckPreis::BasisVk, &Y_DruckPreis::OhneRabatt})
       gesamt.*marke = MalDruckMenge(druckEinzelPreis.*marke);
-    const bool nurArtikel = IsNurArtikel(anteile);
-    ComputeDifferenzen(gesamt, nurArtikel, nurArtikel);
+    ComputeDifferenzen(gesamt, anteile);
   }
 
   void ComputeEigenePreise() {

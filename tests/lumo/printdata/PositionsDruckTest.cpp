@@ -213,17 +213,20 @@ TEST_F(PositionsDruck, AVariantIsAnOptionWhereItsWindowIsOneOrGone) {
 }
 
 // 12.55 less 10 % is 11.29 each, which is 10.04 % less.
-TEST_F(PositionsDruck, ADiscountIsPrintedAsAgreedBesideWhatHasALineOfItsOwn) {
-  const auto saetze = [&](const Darstellung& darstellung) {
+TEST_F(PositionsDruck, ADiscountIsPrintedAsAgreedUnlessPartsOfThePriceHaveAnother) {
+  const auto saetze = [&](const Darstellung& darstellung, double rabatt) {
     posTab->RemoveAll();
     auto& position = AddPosition(*beleg, 2, 12.55);
     SetPreis(position, 12.55, 10);
-    Zubehoer(position, 5, darstellung);
-    return Drucke().Positionen()[0]["druckpreise"].Werte(
-        "einzelpreisrabattsatz gesamtpreisrabattsatz gesamtpreisohnerabatt gesamtpreisrabatt");
+    auto& teil = Zubehoer(position, 4, Darstellung::EinzelPreis());
+    SetPreis(teil, 5, rabatt);
+    teil.SetPreisDarstellung(darstellung.Get());
+    return Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreisrabattsatz gesamtpreisrabattsatz");
   };
-  EXPECT_EQ(saetze(Darstellung::EinzelPreis()), "10 10 25.1 2.52");
-  EXPECT_EQ(saetze(Darstellung::Verborgen()), "10 10 25.1 2.52");
+  EXPECT_EQ(saetze(Darstellung::EinzelPreis(), 0), "10 10");
+  EXPECT_EQ(saetze(Darstellung::Verborgen(), 0), "10 10");
+  EXPECT_EQ(saetze(Darstellung::Verrechnet(), 10), "10 10");
+  EXPECT_EQ(saetze(Darstellung::Verrechnet(), 0), "7.17948717948718 7.17948717948718");
 }
 
 TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
