@@ -310,20 +310,30 @@ TEST_F(Erstattung, WhoChargesFreightAgainThatWasNotRefundedHearsIt) {
     }
 }
 
-// One of three windows is refunded and billed again. The final invoice had deducted the first one.
-TEST_F(Erstattung, APlainInvoiceInPlaceOfAFinalOneDeductsNothing) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 3, 100);
-  BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
-  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(238));
-  auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
-  Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
-  auto& neue = Neu<Y_Rechnung>();
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss) &&
-              neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-              neue.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
-  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(119));
+// One of three windows is refunded and billed again. The final invoice had deducted the first one, with which a deposit
+// of 5.00 behind VAT was charged.
+TEST_F(Erstattung, APlainInvoiceInPlaceOfAFinalOneDeductsNothingAndChargesWhatCameBack) {
+  for (const bool mitPfand : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 5);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(238));
+    auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
+    Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    if (!mitPfand) gutschrift.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagNachMwstEntry);
+    ASSERT_TRUE(gutschrift.AktualisiereAlles());
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(mitPfand ? 124 : 119));
+    EXPECT_EQ(GetMeldungen(), "");
+    auto& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(124));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), !mitPfand) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // The final invoice of a cancelled order pays back what was paid down, less a freight that nobody drives.

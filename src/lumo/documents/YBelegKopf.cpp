@@ -268,7 +268,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   if (!summen) return nullptr;
-  if (IsGutschrift()) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
+  if (!YIsInEinerKette(*this)) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
   const auto rabattFolge = FitKundenRabatte(*summen, vorgaenger);
   if (!rabattFolge) return nullptr;
 

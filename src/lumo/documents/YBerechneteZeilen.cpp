@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
@@ -53,7 +54,11 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
       for (const IBeleg* abruf : YGetTeile(vorgang, Y_AtVKBelegArt::Auftrag(), ganzer.GetKid()))
         ganze.push_back(abruf->GetKid());
     Belege rechnungen = GetRechnungen(vorgang, ganze);
-    if (!YGetGutschriften(ganzer).empty()) rechnungen.push_back(&ganzer);
+    if (!YGetGutschriften(ganzer).empty()) {
+      std::ranges::copy(std::views::reverse(YGetGliederVor(ganzer, Y_AtVKBelegArt::TeilRechnung())),
+                        std::back_inserter(rechnungen));
+      rechnungen.push_back(&ganzer);
+    }
     return rechnungen;
   }
   if (ganzer.GetBelegArt() == art) return {};
@@ -92,10 +97,18 @@ bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
   return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
 }
 
+// What partial invoices have charged comes back with the final one.
+const IBeleg& GetErstattbare(const IBeleg& rechnung) {
+  if (rechnung.IsTeilRechnung())
+    for (const IBeleg* glied : YGetKettenRechnungen(*rechnung.GetVorgang(), rechnung.GetReferenzBelegId().ToKid()))
+      if (glied->IsSchlussRechnung() && SindInEinerKette(*glied, rechnung)) return *glied;
+  return rechnung;
+}
+
 // The credit notes that have given back a line of an invoice, or some of it
 Belege GetErstattende(const Y_ID& zeile, const IBeleg& rechnung) {
   Belege erstattende;
-  std::ranges::copy_if(YGetGutschriften(rechnung), std::back_inserter(erstattende),
+  std::ranges::copy_if(YGetGutschriften(GetErstattbare(rechnung)), std::back_inserter(erstattende),
                        [&](const IBeleg* gutschrift) { return YIsBerechnetIn(*gutschrift, zeile); });
   return erstattende;
 }
@@ -106,7 +119,7 @@ bool IsWiederFaellig(const Y_ID& zeile, const IBeleg& rechnung) {
   };
   const Belege erstattende = GetErstattende(zeile, rechnung);
   return !erstattende.empty() && std::ranges::none_of(erstattende, [&](const IBeleg* gutschrift) {
-    const bool nurDas = gutschrift->GetPosStkZahl() == 0 && rechnung.GetGutschreibbarePosStkZahl() > 0;
+    const bool nurDas = gutschrift->GetPosStkZahl() == 0 && GetErstattbare(rechnung).GetGutschreibbarePosStkZahl() > 0;
     return nurDas || getBetrag(*gutschrift) < getBetrag(rechnung);
   });
 }
