@@ -470,6 +470,10 @@ std::unique_ptr<Item> Baue(const Item& anfrage, Y_Error& error) {
   return gelesen ? Konstruiere(entwurf, anfrage, error) : nullptr;
 }
 
+std::unique_ptr<Item> Pruefe(const Item& anfrage, Y_Error& error) {
+  return anfrage.GetItem(L"technik_update") ? Baue(anfrage, error) : Erneuere(anfrage, error);
+}
+
 std::unique_ptr<Item> FuelleTextMarken(const Item& anfrage, Y_Error& error) {
   Entwurf entwurf;
   const Y_ExchangeValue* sprachTexte = YRequiredValue(anfrage, L"gp_sprachtexte", &error);
@@ -544,7 +548,7 @@ class TechnikModul : public IForeignServiceProvider {
         {L"$explode_technikdaten", Erneuere},  // these types have one part
         {L"$change_technikdaten", Aendere},
         {L"y_inputsvcentry_for_transfer", LiefereTyp},
-        {L"$check_technik_pos", Erneuere},
+        {L"$check_technik_pos", Pruefe},
         {L"$assemble_technik_pos", Baue},
         {L"copy_technik_pos", Kopiere},
         {L"del_technik_pos", Loesche},

@@ -44,9 +44,10 @@ bool Self::Check(IPosTabEntry& entry, Kinds kind) {
 // Without a usable evaluation the module is not asked; the entry says so at its price.
 bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
   if (!IsAuswertbar(konstruktion)) return true;
+  const bool mitSchritten = GetAssemblySteps(konstruktion);
   Y_ServiceCall frage = MakeCall();
   AddKonstruktion(konstruktion, frage.With(L"id", konstruktion.GetInputsvcEntryId()).GetRequest());
-  if (!GetAssemblySteps(konstruktion))  // with them these have come already
+  if (!mitSchritten)  // with them these have come already
     frage.With(L"grunddaten", X_Blob(konstruktion.GetGrunddaten()))
         .With(L"grunddaten_kurzbez", konstruktion.GetGrunddatenKurzBez())
         .With(L"technikdaten", X_Blob(konstruktion.GetTechnikdaten()));
@@ -60,8 +61,11 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
     MassVorgabenToExchangeItem(anbau->GetAnbauMassVorgaben(), &item, m_error);
     TechnikPosStatusToExchangeItem(anbau->GetTechnikPosStatus(), &item, m_error);
   }
-  return TakeBefund<Y_KonstruktionsEntryManager>(konstruktion,
-                                                 frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_pos").get());
+  const auto antwort = frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_pos");
+  // Another program tells only how to build it, so it has no technical data but those that the module answers.
+  if (Y_ErrorLog log; mitSchritten && antwort && antwort->GetItem(L"technikdaten"))
+    return YEndStep(konstruktion.UpdateKonstruktionsDaten(antwort.get(), log), log, m_error);
+  return TakeBefund<Y_KonstruktionsEntryManager>(konstruktion, antwort.get());
 }
 
 bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {

@@ -85,20 +85,24 @@ TEST_F(FremdeZeilen, AWindowWithoutStepsIsNotBuilt) {
   EXPECT_NE(GetMeldungen().find("technik_update"), std::string::npos);
 }
 
-TEST_F(FremdeZeilen, TheStepsOutliveAWrongChoiceOfTheUser) {
-  IPositionEntry* const fremd = Lies("GUTMANN", Ersetzt(Fenster("1", "900", "800", 1, "300"), "FEST", "F1")).pFirst();
-  SetAntwort(L"inputsvc", L"$check_technik_pos",
-             [](const Item&, Item& antwort) { antwort.AddItem(L"with_konstruktionsfehler", false); });
+TEST_F(FremdeZeilen, TheStepsOutliveAWrongChoiceOfTheUserAndTheWindowCanBeOrdered) {
+  Y_PosTab& posTab = Lies("GUTMANN", Ersetzt(Fenster("1", "1200", "1400", 2, "480"), "FEST", "F1"));
+  IPositionEntry* const fremd = posTab.pFirst();
   Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
   Y_ErrorLog log;
   EXPECT_FALSE(pruefer.CreatePositionEntry(L"F2", fremd, log));
-  const auto fenster = pruefer.CreatePositionEntry(L"FEST", fremd, log);
+  auto fenster = pruefer.CreatePositionEntry(L"DK", fremd, log);
   ASSERT_TRUE(fenster) << pruefer.GetError().ToString().ToUtf8();
-  EXPECT_EQ(fenster->GetArtikelNr(), L"FEST");
+  EXPECT_EQ(fenster->GetArtikelNr(), L"DK");
   EXPECT_EQ(Keys(LetzteAnfrage(L"y_inputsvcentry_for_transfer")), "key ");
   EXPECT_EQ(Keys(LetzteAnfrage(L"$check_technik_pos")),
             "id modulname modulsektion modulclass preistabelle preistabellenformel gp_sprachcode sprachcode "
             "technikauswertart technik_update grunddaten grunddaten_kurzbez technikdaten anbauten ");
+
+  ASSERT_TRUE(posTab.ExchangeAt(Y_ListPos(0), std::move(fenster)));
+  IBeleg& eingang = *beleg;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(beleg), true));
+  EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * 500)) << GetMeldungen();
 }
 
 TEST_F(FremdeZeilen, OfAnImportedPositionTheGridChangesOnlyNumberAndText) {
