@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YContains.h"
@@ -181,7 +182,7 @@ bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
   if (entry->GetLvTab() != this) entry->SetLvTab(this);
   if (entry->GetKid() != pCurr(pos)->GetKid()) ForgetIndex();
-  m_entries.UpdateAt(pos, std::move(entry));
+  YErsetzeZeile(m_entries, pos, std::move(entry));
   return NachAenderung();
 }
 bool Y_LvTab::UpdateAt(const Y_ListPos& pos, Entry entry) {
@@ -205,9 +206,14 @@ Y_LvTab::Entry Y_LvTab::ExtractAliveAt(const Y_ListPos& pos) {
   NachAenderung();
   return entry;
 }
+bool Y_LvTab::RemoveAt(const Y_ListPos& pos) {
+  const std::shared_ptr<ILvTabEntry> entry = ExtractAliveAt(pos);
+  YEntlasse(entry);
+  return entry != nullptr;
+}
 void Y_LvTab::RemoveAll() {
   ForgetIndex();
-  m_entries.RemoveAll();
+  YEntlasseZeilen(m_entries);
 }
 
 bool Y_LvTab::MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target) {

@@ -44,7 +44,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   bool UpdateAt(const Y_ListPos& pos, Entry entry);
   bool UpdateAt(const Y_ListPos& pos);   // it was changed in its place
   bool UebernehmePosition(Entry entry);  // in the place of the one with its id, else at the end
-  bool RemoveAt(const Y_ListPos& pos) { return ExtractAliveAt(pos) != nullptr; }
+  bool RemoveAt(const Y_ListPos& pos);
   Entry ExtractAliveAt(const Y_ListPos& pos);
   bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending; before the target
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);

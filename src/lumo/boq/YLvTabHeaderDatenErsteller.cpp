@@ -8,7 +8,7 @@
 
 bool Y_LvTabHeaderDatenErsteller::VisitLvTab(const Y_LvTab* table) {
   if (!table) return false;
-  for (const ILvTabEntry* const entry : *table) {
+  for (const ILvTabEntry* const entry : std::vector(table->begin(), table->end())) {  // the user may take some out
     if (HasToAbort()) return false;
     if (!YNamed(AddRefs(*entry), GetError(), entry)) return false;
   }

@@ -9,7 +9,7 @@ bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
   if (!beleg) return false;
   Y_LvTab* const table = beleg->GetLeistungsVerzeichnisDaten();
   Begin(beleg->GetMwstSettings());
-  for (ILvTabEntry* const entry : *table)
+  for (ILvTabEntry* const entry : std::vector(table->begin(), table->end()))  // the user may take some out meanwhile
     if (HasToAbort() || (entry->SupportsPreise() && !Aktualisiere(*entry))) return false;
   Y_SumTab& summen = *beleg->GetSummenDaten();
   if (!table->AktualisiereAlles() || !UpdateZeilen(summen) || !summen.UpdatePositionsSummen(table, GetError()))

@@ -6,6 +6,7 @@
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YHostCall.h"
 
@@ -55,7 +56,7 @@ bool Y_AbzTab::IsPosModeSet() const {
 }
 
 bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
-  for (IAbzTabEntry* zeile : m_zeilen) {
+  for (IAbzTabEntry* zeile : std::vector(begin(), end())) {  // the user may take some out meanwhile
     if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }
@@ -203,7 +204,8 @@ bool Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
 
 bool Y_AbzTab::Replace(Y_ListPos pos, Entry zeile) {
   if (!zeile || !pCurr(pos) || !ComputeBrutto(*zeile)) return false;
-  m_zeilen.UpdateAt(pos, std::move(zeile))->SetAbzTab(this);
+  zeile->SetAbzTab(this);
+  YErsetzeZeile(m_zeilen, pos, std::move(zeile));
   NachAenderung();
   return true;
 }
@@ -216,8 +218,12 @@ bool Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
 }
 
 void Y_AbzTab::RemoveEntry(Y_ListPos pos) {
-  if (m_zeilen.RemoveAt(pos)) NachAenderung();
+  if (!IsValid(pos)) return;
+  YEntlasse(m_zeilen.ExtractAliveAt(pos));
+  NachAenderung();
 }
+
+void Y_AbzTab::RemoveAll() { YEntlasseZeilen(m_zeilen); }
 
 bool Y_AbzTab::SwapEntrys(Y_ListPos a, Y_ListPos b) {
   return IsValid(a) && IsValid(b) && InsertBefore(std::min(a, b), m_zeilen.ExtractAliveAt(std::max(a, b)));

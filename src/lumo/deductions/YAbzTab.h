@@ -62,7 +62,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   bool UpdateEntry(Y_ListPos pos, Entry zeile);
   bool UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile);  // the one that stands there was changed
   void RemoveEntry(Y_ListPos pos);
-  void RemoveAll() { m_zeilen.RemoveAll(); }
+  void RemoveAll();
   bool SwapEntrys(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
   bool AktualisiereSummen();
 
@@ -90,7 +90,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   Y_AbzTabEntryListe m_zeilen;
   Y_TabelleBeiKopie<Y_PositionsStatus> m_beiKopie;
   std::vector<std::unique_ptr<Y_AbzTab>> m_bisherige;  // whose place it has taken
-  Y_Currency m_betraege[2];  // only kept
+  Y_Currency m_betraege[2];                            // only kept
   mutable Y_NahSuche m_suche;
   int m_sammelt = 0;
   bool m_summenVeraltet = false;

@@ -6,3 +6,13 @@
 // call.
 void YEntlasse(std::shared_ptr<void> ersetztes);
 void YVergissEntlassene();  // nothing happens during such a call
+
+// Rows of a table likewise
+void YErsetzeZeile(auto& zeilen, auto pos, auto neue) {
+  zeilen.AddTail(std::move(neue));
+  zeilen.SwapElements(pos, zeilen.GetLastPos());
+  YEntlasse(zeilen.ExtractAliveAt(zeilen.GetLastPos()));
+}
+void YEntlasseZeilen(auto& zeilen) {
+  while (zeilen.Anzahl() > 0) YEntlasse(zeilen.ExtractAliveAt(zeilen.GetLastPos()));
+}

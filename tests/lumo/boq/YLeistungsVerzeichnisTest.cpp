@@ -20,6 +20,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YLvPreisFormel.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/core/YFileName.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
@@ -160,6 +161,15 @@ TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
 
   ASSERT_TRUE(lv->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1340 * 1.07));
+
+  struct Fortschritt final : IWorkerThread {  // beside which the user empties the bill
+    explicit Fortschritt(Y_LvTab& tabelle) : m_tabelle(tabelle) {}
+    bool HasToAbort() const override { return m_tabelle.RemoveAll(), false; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+    Y_LvTab& m_tabelle;
+  } fortschritt(*lv->GetLeistungsVerzeichnisDaten());
+  EXPECT_TRUE(lv->ChangeMwstKeyTo(Stammdaten::Mwst19, &fortschritt)) << GetMeldungen();
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(0));
 }
 
 TEST_F(Lv, ADiscountIsTaxedAlikeHoweverItWasTyped) {
