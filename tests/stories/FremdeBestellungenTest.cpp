@@ -65,7 +65,8 @@ TEST_F(FremdeBestellungen, WebShop) {
   EXPECT_EQ(beleg->GetExterneBelegNr(), L"F-77");
 }
 
-// Neither format can say which design of a price table a window has, nor has the accessory's measures as formulas.
+// Neither format can say which design of a price table a window has. The accessory has a measure without a formula, and
+// one that repeats its number there.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   using namespace FremdeDateien;
   const auto zahl = [](const std::string& name, const std::string& wert, const std::string& einheit) {
@@ -73,7 +74,7 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   };
   const std::string amFenster =
       Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
-              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + zahl("hoehe", "900", "mm")));
+              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + Mass("hoehe", "900")));
   const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480", amFenster), "FEST", "DK"),
                                       "<posextliste/>", Wert("posextliste", Rollladen("1200", "1400", "150")));
   const std::string gitter =

@@ -99,18 +99,22 @@ bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
   return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
 }
 
-// A measure that is only a number becomes the formula of that number: else the accessory would measure nothing.
+// A measure that is only a number becomes the formula of that number: else the accessory would measure nothing. So does
+// one that repeats its number as the formula: it is in the unit of the measure, where a formula counts in metres.
 bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
   const auto alsFormel = [](Class& mass) {
+    const auto schreibe = [](double wert) {
+      return Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern());
+    };
     Y_LStringW formel, einheit;
     double wert = 0;
     YReadValue(mass, L"mass_formel", formel);
     YReadValue(mass, L"einheit", einheit);
     const IEinheit* const eigene = YGetEinheitenServer().GetEntryByKurzBez(einheit);
     const IEinheit* const basis = eigene ? Y_Mass::FindeBasisEinheit(eigene, NoError()) : nullptr;
-    if (formel.IsEmpty() && basis && YReadValue(mass, L"mass", wert) &&
+    if (basis && YReadValue(mass, L"mass", wert) && (formel.IsEmpty() || formel == schreibe(wert)) &&
         Y_EinheitenUmrechner::ConvertDoubleValue(wert, eigene, basis, NoError()))
-      mass.SetItem(L"mass_formel", Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern()));
+      mass.SetItem(L"mass_formel", schreibe(wert));
     return true;
   };
   return PutVermassung(item, NameMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsFormel), false,
