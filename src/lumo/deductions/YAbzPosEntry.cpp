@@ -138,6 +138,13 @@ bool Y_AbzPosEntry::IsDifferentFromVorgPos() const {
          ganz.Mandant.Netto.GetNettoSumme() != GetPosEinzelPreis(Ansicht::Mandant());
 }
 
+Y_Currency Y_AbzPosEntry::GetAntPosGesamtPreisOhneSummierte() const {
+  const std::unique_ptr<IPositionEntry> damals = GetPositionData();
+  if (!damals || damals->GetStueck() < 1) return GetAntPosGesamtPreis(Ansicht::Mandant());
+  const double jeStueck = GetGesamtPreis(*damals).ToDouble() / damals->GetStueck();
+  return Y_Preis(jeStueck * m_stueck * m_anteil.GetValue() * 0.01, GetMandantenWaehrungIntern()).GetValue();
+}
+
 IPositionEntry* Y_AbzPosEntry::GetLvPosition() const {
   const Y_VkVorgang* vorgang = GetBeleg() ? GetBeleg()->GetVorgang() : nullptr;
   const IBeleg* herkunft = vorgang ? vorgang->GetBeleg(GetVorgaengerBelegId()) : nullptr;

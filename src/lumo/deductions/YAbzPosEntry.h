@@ -62,6 +62,8 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_Currency GetPosGesamtPreis(Ansicht ansicht) const { return GetPosEinzelPreis(ansicht) * m_stueck; }
   Y_Currency GetAntPosEinzelPreis(Ansicht ansicht) const { return GetAnteilig()[ansicht].Netto.GetNettoSumme(); }
   Y_Currency GetAntPosGesamtPreis(Ansicht ansicht) const { return GetAntPosEinzelPreis(ansicht) * m_stueck; }
+  // The company's, without the accessories that a sum prices in the order
+  Y_Currency GetAntPosGesamtPreisOhneSummierte() const;
   Y_NettoSummenListe GetPosGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Netto, m_stueck); }
   Y_NettoSummenListe GetPosDLGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Dienst, m_stueck); }
   Y_RabattSummenListe GetRabattGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Rabatt, m_stueck); }

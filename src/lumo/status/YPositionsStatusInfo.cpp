@@ -331,7 +331,7 @@ bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
   const Y_AbzPosEntry* zeile = entry ? entry->GetAbzPosEntry() : nullptr;
   return Link(*this, zeile) && AddStuecke(TakeErledigte(zeile->GetAusVorgaengerUebernommeneStkZahl()),
-                                          zeile->GetAntPosGesamtPreis(s_mandant));
+                                          zeile->GetAntPosGesamtPreisOhneSummierte());
 }
 
 // Pieces that came on top in an earlier partial invoice stand with the others in the next one.

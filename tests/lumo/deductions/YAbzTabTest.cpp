@@ -323,6 +323,8 @@ TEST_F(AbzTab, AnotherPriceForASumOfAccessoriesMakesTheRowsOfItsWindowsDiffer) {
   ASSERT_TRUE(zeile.UpdatePositionRef(error));
   EXPECT_FALSE(zeile.IsDifferentFromVorgPos());
   EXPECT_EQ(zeile.GetNettoBetrag(Mandant), Betrag(320));  // it was 312.50
+  ASSERT_TRUE(zeile.SetAbrechnungsAnteil(40.0));
+  EXPECT_EQ(zeile.GetAntPosGesamtPreisOhneSummierte(), Betrag(120));
 }
 
 TEST_F(AbzTab, SeveralPiecesHaveTheVatOfTheirSum) {
