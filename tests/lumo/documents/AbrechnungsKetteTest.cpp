@@ -216,8 +216,9 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
     else if (fall == TeilMitRabatt) AddKundenRabatt(erstes);
     else ASSERT_TRUE(Uebernehme(erstes, eigener, 1));
     if (fall == TeilMitAndererMwst) Position(erstes).SetMwst(Stammdaten::Mwst7);
-    if (fall == TeilOhneMwst)
+    if (fall == TeilOhneMwst) {
       ASSERT_TRUE(erstes.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
+    }
     ASSERT_TRUE(erstes.AktualisiereAlles());
     ASSERT_TRUE(Uebernehme(zweites, eigener, 2));
     auto& schluss = Neu<Y_SchlussRechnung>(&eigener);
