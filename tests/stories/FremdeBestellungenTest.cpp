@@ -74,12 +74,12 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   };
   const std::string amFenster =
       Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
-              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + Mass("hoehe", "900")));
+              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + Mass("hoehe", "900.0")));
   const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480", amFenster), "FEST", "DK"),
                                       "<posextliste/>", Wert("posextliste", Rollladen("1200", "1400", "150")));
   const std::string gitter =
       Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
-              Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900")));
+              Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));
   for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
     const std::string datei = Bestellung(quelle, fenster + gitter);
     auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);

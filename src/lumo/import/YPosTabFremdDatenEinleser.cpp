@@ -103,18 +103,16 @@ bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
 // one that repeats its number as the formula: it is in the unit of the measure, where a formula counts in metres.
 bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
   const auto alsFormel = [](Class& mass) {
-    const auto schreibe = [](double wert) {
-      return Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern());
-    };
     Y_LStringW formel, einheit;
-    double wert = 0;
+    double wert = 0, zahl = 0;
     YReadValue(mass, L"mass_formel", formel);
     YReadValue(mass, L"einheit", einheit);
     const IEinheit* const eigene = YGetEinheitenServer().GetEntryByKurzBez(einheit);
     const IEinheit* const basis = eigene ? Y_Mass::FindeBasisEinheit(eigene, NoError()) : nullptr;
-    if (basis && YReadValue(mass, L"mass", wert) && (formel.IsEmpty() || formel == schreibe(wert)) &&
+    if (basis && YReadValue(mass, L"mass", wert) &&
+        (formel.IsEmpty() || (formel.ToDouble(zahl, GetDecimalSeparatorIntern()) && zahl == wert)) &&
         Y_EinheitenUmrechner::ConvertDoubleValue(wert, eigene, basis, NoError()))
-      mass.SetItem(L"mass_formel", schreibe(wert));
+      mass.SetItem(L"mass_formel", Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern()));
     return true;
   };
   return PutVermassung(item, NameMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsFormel), false,
