@@ -133,6 +133,7 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
     return false;
   Y_String_Array zeilen;
   for (Y_LStringW zeile; datei.ReadLine(zeile);) zeilen.AddTail(zeile);
+  zeilen = ToZeilen(zeilen, GetSeparator());
   const bool gelesen = CheckKopfZeile(zeilen) && ReadPositionsDaten(zeilen, *entries);
   return table->AktualisiereAlles() && table->GetOwner()->AktualisiereAlles() && gelesen;  // it may be an editor's copy
 }

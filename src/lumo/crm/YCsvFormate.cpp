@@ -34,12 +34,12 @@ Y_LStringW Y_CsvFormate::ToZeile(const Y_String_Array& felder, wchar_t separator
   return Y_LStringW(zeile);
 }
 
-Y_String_Array Y_CsvFormate::ToFelder(const Y_LStringW& text, wchar_t separator) {
-  const std::wstring_view zeile = text;
-  Y_String_Array felder;
+// Answers whether the last field stands in quotes that do not end.
+static bool Zerlege(std::wstring_view zeile, wchar_t separator, Y_String_Array& felder) {
+  bool zitiert = false;
   for (std::size_t i = 0; i < zeile.size(); ++i) {
     std::wstring feld;
-    bool zitiert = zeile[i] == L'"';
+    zitiert = zeile[i] == L'"';
     for (i += zitiert; i < zeile.size() && (zitiert || zeile[i] != separator); ++i) {
       if (!zitiert || zeile[i] != L'"') feld += zeile[i];
       else if (zeile.substr(i + 1).starts_with(L'"')) feld += zeile[++i];
@@ -47,7 +47,39 @@ Y_String_Array Y_CsvFormate::ToFelder(const Y_LStringW& text, wchar_t separator)
     }
     felder.AddTail(Y_LStringW(feld));
   }
+  return zitiert;
+}
+Y_String_Array Y_CsvFormate::ToFelder(const Y_LStringW& zeile, wchar_t separator) {
+  Y_String_Array felder;
+  Zerlege(zeile, separator, felder);
   return felder;
+}
+
+// Behind the quote that ends a field of an earlier line; none: it goes on
+static std::optional<std::wstring_view> FindRest(std::wstring_view zeile) {
+  std::size_t ende = zeile.find(L'"');
+  while (ende != zeile.npos && zeile.substr(ende + 1).starts_with(L'"')) ende = zeile.find(L'"', ende + 2);
+  if (ende == zeile.npos) return {};
+  return zeile.substr(ende + 1);
+}
+
+// A quote that somebody has typed ends nowhere, or before a text: its line stands for itself.
+Y_String_Array Y_CsvFormate::ToZeilen(const Y_String_Array& dateiZeilen, wchar_t separator) {
+  Y_String_Array zeilen;
+  for (std::size_t i = 0; i < dateiZeilen.size(); ++i) {
+    std::wstring zeile(dateiZeilen[i]);
+    std::wstring_view rest = dateiZeilen[i];
+    for (Y_String_Array felder; Zerlege(rest, separator, felder);) {
+      std::size_t letzte = i + 1;
+      std::optional<std::wstring_view> neuer;
+      while (letzte < dateiZeilen.size() && !(neuer = FindRest(dateiZeilen[letzte]))) ++letzte;
+      if (!neuer || !(neuer->empty() || neuer->starts_with(separator))) break;
+      while (i < letzte) zeile.append(L" ").append(dateiZeilen[++i]);
+      rest = *neuer;
+    }
+    zeilen.AddTail(Y_LStringW(zeile));
+  }
+  return zeilen;
 }
 
 Y_LStringW Y_CsvFormate::Defuse(const Y_LStringW& text) {

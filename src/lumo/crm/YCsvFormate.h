@@ -12,6 +12,8 @@ class Y_CsvFormate {
   // A field with the separator or a double quote stands in double quotes; a line break becomes a blank.
   static Y_LStringW ToZeile(const Y_String_Array& felder, wchar_t separator);  // which also ends the line
   static Y_String_Array ToFelder(const Y_LStringW& zeile, wchar_t separator);
+  // The rows of a file. A spreadsheet saves a field with a line break in double quotes, over several lines.
+  static Y_String_Array ToZeilen(const Y_String_Array& dateiZeilen, wchar_t separator);
   static Y_LStringW Defuse(const Y_LStringW& text);  // so that no spreadsheet takes it for a formula
 
  protected:

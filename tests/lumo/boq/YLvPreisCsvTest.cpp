@@ -189,6 +189,18 @@ TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Gesamt(L"1") + Gesamt(L"2"));
 }
 
+// The quote before a text without end is a letter.
+TEST_F(LvPreisListe, ATextMayHaveSeveralLines) {
+  for (const wchar_t* const nummer : {L"1", L"2", L"3", L"4"}) Position(Y_LStringW(std::wstring(nummer)), 1);
+  Lies();
+  folder.Write("preise.csv",
+               "Nr;\"Text\nund Farbe\";Preis\n1;\"Text 1,\r\n\r\n3\"\" breit\";\"10\n\"\n2;\"Text 2;20\n3;\"Text\" "
+               "3;30\n4;\"\";40\n");
+  EXPECT_FALSE(Importiere());
+  EXPECT_EQ(einleser.GetError().ErrorItemListe().size(), 1u) << einleser.GetError().ToString().ToUtf8();
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(10 + 30 + 40));
+}
+
 TEST_F(LvPreisListe, AmountsAreReadAsASpreadsheetSavesThem) {
   for (const Y_LStringW& nummer : {Y_LStringW(L"1"), Y_LStringW(L"2"), Y_LStringW(L"3")}) Position(nummer, 1);
   Lies();
