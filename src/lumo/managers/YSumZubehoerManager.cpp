@@ -174,7 +174,7 @@ void Self::ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe) {
 
 bool Self::RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer) {
   Y_SumZubehoerEntry* const summe = zubehoer.FindSumme();
-  return !summe || UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Erneuerung);
+  return !summe || UpdateRefToSumZubehoer(zubehoer, *summe);
 }
 
 bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
@@ -198,7 +198,7 @@ void Self::RejoinSumme(Y_ZubehoerEntry& zubehoer) {
     zubehoer.ResetSummiertesZubehoer();
     return;
   }
-  UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Erneuerung);
+  UpdateRefToSumZubehoer(zubehoer, *summe);
   summe->AddRefToZubehoer(&zubehoer);
   ForSummedLines(zubehoer, *summe, &Lines::RestoreRefToSumFolgeZubehoer);
 }
@@ -291,11 +291,16 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
 }
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
+  if (!summe || !m_posTab) return false;
+  std::vector<Y_SumFolgeZubehoerEntry*> neueTeile;  // what some accessories have, the user has deleted below the others
+  for (IZubehoerEntry* entry : *summe->GetZubehoerListe())
+    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry); teil && teil->GetBezug().IsEmpty())
+      neueTeile.push_back(teil);
   const auto update = [&](Y_ZubehoerEntry& zubehoer) {
-    return UpdateRefToSumZubehoer(zubehoer, *summe, Anlass::Abgleich);
+    return std::ranges::all_of(neueTeile, [&](auto* teil) { return AppendLine(zubehoer, teil); }) &&
+           UpdateRefToSumZubehoer(zubehoer, *summe);
   };
-  return summe && m_posTab &&
-         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, YTextOf(L"Y_ZubehoerEntry"), m_error, update);
+  return summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, YTextOf(L"Y_ZubehoerEntry"), m_error, update);
 }
 
 bool Self::DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
@@ -433,8 +438,8 @@ bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& s
   return zubehoer.SetSummiert(true, summe.GetKid()) && summe.AddRefToZubehoer(&zubehoer);
 }
 
-bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
-  if (!TakeStammdaten(zubehoer, summe, anlass)) return false;
+bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  if (!TakeStammdaten(zubehoer, summe, Anlass::Erneuerung)) return false;
   RemoveLines(zubehoer, [&](const Y_StueckListEntry& line) {
     return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line);
   });
@@ -457,8 +462,8 @@ bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry
   return warGelistet || ForSummedLines(zubehoer, summe, &Lines::RestoreRefToSumFolgeZubehoer);
 }
 
-// With a line for each summed follow-up accessory: the one that it has for it, or a new one. At a renewal of the
-// accessory none is new: the user has deleted what it lacks.
+// With a line for each summed follow-up accessory: the one that it has for it, or a new one when it joins. Later the
+// user has deleted what it lacks.
 bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass) {
   const bool attach = anlass == Anlass::Beitritt || anlass == Anlass::Rueckkehr;
   bool neuBepreist = attach && VerliertVereinbarten(zubehoer, summe);

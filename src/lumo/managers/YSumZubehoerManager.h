@@ -60,10 +60,9 @@ class Y_SumZubehoerManager : public IObject {
   static bool GiveSummenArt(IPosTabEntry& entry);
   static bool GiveSummenBuchung(IPosTabEntry& entry);
   bool TellNeuBepreiste(const Y_SumZubehoerEntry& summe, bool ok);  // answers ok
-  // The accessory joins, or joins again, its sum has changed, or it is renewed itself.
-  enum class Anlass { Beitritt, Rueckkehr, Abgleich, Erneuerung };
+  enum class Anlass { Beitritt, Rueckkehr, Erneuerung };  // it joins, or joins again; it or its sum has changed
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass = Anlass::Beitritt);
-  bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Anlass anlass);
+  bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 
   using Step = bool (Y_SumFolgeZubehoerManager::*)(Y_StueckListEntry*, Y_SumFolgeZubehoerEntry*);

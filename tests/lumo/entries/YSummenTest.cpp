@@ -733,7 +733,7 @@ TEST_F(Sums, AnAccessoryThatLacksAPartOfTheSumGetsIt) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesComesBackOnlyWithAChangeOfTheSum) {
+TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesStaysAwayAlsoWhenTheSumIsChanged) {
   Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   ASSERT_TRUE(griff1.DeleteFolgeZubehoer(griff1.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws, twice
   EXPECT_EQ(Summe(), gesamt - 0.60);
@@ -742,7 +742,7 @@ TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesComesBackOnlyWithAChan
   ASSERT_TRUE(aktualisierer.DoWork(&klein, log)) << Text(log);
   EXPECT_EQ(Summe(), gesamt - 0.60);
   Update(griffe);
-  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(Summe(), gesamt - 0.60);
 }
 
 TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
