@@ -29,6 +29,7 @@
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
@@ -204,13 +205,22 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
   Aktualisiere(*position.GetBeleg());
 }
 
+// A document says what its building asks of the windows: a wind load of class B4, say, or 0.95 W/m²K.
+static bool VerlangtEtwas(const IBeleg& beleg) {
+  return beleg.GetWaermeschutzEmpfehlungsDaten().GetValue() != 0 ||
+         !(beleg.GetEinsatzEmpfehlungsDaten() == Y_EinsatzEmpfehlung(true));
+}
+
 // What was agreed for the order, another VAT, calculation, terms of payment, a building site or who gets the invoice,
 // is not what a new document of its process begins with. It comes before the first goods, and only then: what has been
 // typed since stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
   const auto istText = [](const IPositionEntry* position) { return YIsOhneWare(*position); };
-  if (ziel.IsTransferBeleg() || !std::ranges::all_of(*ziel.GetPositionsDaten(), istText)) return;
+  if (!std::ranges::all_of(*ziel.GetPositionsDaten(), istText)) return;
   using enum Y_BelegKopfTeil;
+  if (VerlangtEtwas(*vorgaenger))  // also of a supplier
+    Verlange(ziel.UebernehmeAusVorgBeleg(EinsatzEmpfehlung, vorgaenger), "Anforderungen übernehmen");
+  if (ziel.IsTransferBeleg()) return;
   for (const Y_BelegKopfTeil teil :
        {GpAssignment, Waehrung, MwstSystem, Anschrift, LieferAnschrift, RechnungsAnschrift})
     Verlange(ziel.UebernehmeAusVorgBeleg(teil, vorgaenger), "Vereinbartes übernehmen");

@@ -15,6 +15,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
@@ -208,6 +209,23 @@ TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   EXPECT_EQ(Status(*bestellung).GetStueckZahl(), 6);
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
+}
+
+TEST_F(VertragUndBestellung, SupplierAndInvoiceNameWhatTheBuildingAsksOfItsWindows) {
+  Y_EinsatzEmpfehlung empfehlung(true);
+  empfehlung.SetFenWindlastMitte(Y_AtWindlastWerte::WL_B4());
+  ASSERT_TRUE(auftrag->SetEinsatzEmpfehlungsDaten(empfehlung) &&
+              auftrag->SetWaermeschutzEmpfehlungsDaten({0.95, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()}));
+  Pos(*auftrag, Fenster).GetDaten().m_datengeber = Datengeber;
+  const auto bestellung = Bestelle();
+  auto& rechnung = Neu<Y_Rechnung>();
+  Buero(*vorgang).Uebernimm(rechnung, *auftrag);
+  const auto verlangt = [&](const IBeleg& beleg) {
+    return dynamic_cast<const Y_KonstruktionsEntry&>(Pos(beleg, Fenster)).GetAnforderungsDaten();
+  };
+  EXPECT_TRUE(verlangt(*auftrag).GetWindlastWert().IsWL_B4());
+  EXPECT_EQ(verlangt(*bestellung), verlangt(*auftrag));
+  EXPECT_EQ(verlangt(rechnung), verlangt(*auftrag));
 }
 
 TEST_F(VertragUndBestellung, WhoBuysIsToldOfWhatItsSupplierIsNotAskedForBelowThePositionsOfOthers) {

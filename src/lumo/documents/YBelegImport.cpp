@@ -24,6 +24,7 @@
 #include "lumo/transfer/YImportValidationContext.h"
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSubItem.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 
@@ -160,8 +161,10 @@ bool Y_Beleg::ImportiereEinsatzEmpfehlungAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"requirements from xml", L"Y_Beleg::ImportiereEinsatzEmpfehlungAusXML");
   if (!beleg) return false;
   Y_EinsatzEmpfehlung empfehlung(true);
-  const Item gegeben = beleg->GetItem(L"einsatzempfehlung");
-  return (!gegeben || empfehlung.FromExchangeItem(gegeben, info)) && SetEinsatzEmpfehlungsDaten(empfehlung);
+  Y_Menge waermeschutz = m_waermeschutz;
+  return YReadObject(*beleg, L"einsatzempfehlung", empfehlung, info, Y_IfMissing::Skip) &&
+         YReadObject(*beleg, L"waermeschutz", waermeschutz, info, Y_IfMissing::Skip) &&
+         SetEinsatzEmpfehlungsDaten(empfehlung) && SetWaermeschutzEmpfehlungsDaten(waermeschutz);
 }
 
 bool Y_Beleg::ImportiereEinstellungenAusXML(Item item, Info info) {

@@ -517,6 +517,7 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   Y_EinsatzEmpfehlung empfehlung(true);
   empfehlung.SetWindZone(L"3");
   quelle.SetEinsatzEmpfehlungsDaten(empfehlung);
+  quelle.SetWaermeschutzEmpfehlungsDaten({0.95, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()});
   const Y_ExchangeItemClass item = Item(quelle), leer(L"y_angebot");
 
   auto& ziel = Neu<Y_Auftrag>();
@@ -535,6 +536,7 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   EXPECT_EQ(ziel.GetAnschrift().GetName(), L"Huber");
   ASSERT_TRUE(ziel.ImportiereEinsatzEmpfehlungAusXML(&item, nullptr));
   EXPECT_EQ(ziel.GetEinsatzEmpfehlungsDaten().GetWindZone(), L"3");
+  EXPECT_EQ(ziel.GetWaermeschutzEmpfehlungsDaten().GetValue(), 0.95);
   EXPECT_EQ(ziel.GetPosStkZahl(), 3);
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(950));
 }
