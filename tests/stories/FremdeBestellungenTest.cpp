@@ -324,6 +324,19 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTh
   }
 }
 
+// Rounded, 0.014 would be 0.01: taken for an agreement on four tenths more, it would make the own 0.15 an 0.21.
+TEST_F(FremdeBestellungen, AUnitPriceInFractionsOfACentIsNoAgreementOnTheOwnPrices) {
+  const std::string schrauben = FremdeDateien::Artikel("1", "SCHRAUBE", 3000, "0.014");
+  auto vomShop = EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", schrauben));
+  ASSERT_TRUE(vomShop) << GetGruende();
+  IBeleg& eingang = *vomShop;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(vomShop), true));
+  IBeleg& gelesene = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(EmpfangePositionen(gelesene, FremdeDateien::Bestellung("GUTMANN", schrauben))) << GetGruende();
+  for (const IBeleg* auftrag : {&Folge(L"Y_Auftrag", eingang), &gelesene})
+    EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(450));
+}
+
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {
   for (const std::string menge : {"0", "1"}) {
     const std::string griff = Ersetzt(FremdeDateien::Artikel("1", "GRIFF", 2, "12"), "<menge>1", "<menge>" + menge);
