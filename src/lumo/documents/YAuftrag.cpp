@@ -127,8 +127,8 @@ bool Y_Auftrag::AktualisiereStatusDaten() {
                                     Beschaffbare,
                                     Verwerfbare};
   m_vorgaengerIds.RemoveAll();
-  if (HasHauptAuftragRef()) AddVorgaengerId(GetRefHauptAuftragId());
-  else CollectVorgaengerIds(Umfang::Gezaehlte);
+  AddVorgaengerId(GetRefHauptAuftragId());
+  CollectVorgaengerIds(Umfang::Gezaehlte);  // it may have windows of a quote beside those of its main order
   if (!CountStuecke(zaehler) || !DetermineActivities()) return false;
   m_baStatus = Y_BelegStatusManager::GetBAStatus(m_stkZahl, m_zaehler);
   m_lieferStatus = Y_BelegStatusManager::GetLieferStatus(m_stkZahl, m_zaehler);
@@ -155,6 +155,7 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
 
 void Y_Auftrag::Fields(Y_Fields& f) {
   Y_Beleg::Fields(f);
+  if (f.IsLoading()) CollectVorgaengerIds(Umfang::Gezaehlte);  // older records name only the main order
   const int version = f.Version(ClassName(), 9);
   if (version == 0) return;
   if (version < 2) SetStatusVeraltet();

@@ -76,16 +76,6 @@ void ForEachZeileAus(const Y_ID& quelle, const IBeleg& beleg, const auto& tu) {
   });
 }
 
-// Where its pieces come from. An order beside a main order names only that as the one before it.
-Y_Kid_Set GetHerkunft(const IBeleg& beleg) {
-  Y_Kid_Set quellen = beleg.GetVorgaengerBelegIds();
-  if (!beleg.IsAuftrag()) return quellen;
-  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && position->IsAusVorgBelegUebernommen())
-      quellen.Add(position->GetVorgaengerBelegId());
-  return quellen;
-}
-
 // The pieces of that document that it has, and does not only show again
 std::unordered_set<Y_ID> GetUebernommene(const IBeleg& beleg, const Y_ID& quelle) {
   std::unordered_set<Y_ID> stuecke;
@@ -149,7 +139,7 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
   const Y_AnswerScope answers;
   std::vector<Rueckgabe> rueckgaben;
   std::vector<IBeleg*> behaltende;
-  for (const Y_ID& kid : GetHerkunft(beleg)) {
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds()) {
     Ref* const ref = YFindRef(vorgang, kid);
     if (!ref || !KannKennen(*ref, istNeu)) continue;
     auto bleibende = GetBleibende(vorgang, beleg, kid);
@@ -230,13 +220,13 @@ bool ReadStaende(const Y_VkVorgang& vorgang, const Y_VorgangRef1ToNBelege& beleg
 
 // One that was deleted since the last save has given its pieces back, and others may have them by now: what it came
 // from has changed.
-bool CanComeBack(const Ref& geloeschter, const Y_Kid_Set& herkunft, const Y_VorgangRef1ToNBelege& belege) {
+bool CanComeBack(const Ref& geloeschter, const Y_Kid_Set& vorgaenger, const Y_VorgangRef1ToNBelege& belege) {
   const auto istGeaendert = [&](const Y_ID& kid) {
     const Ref* const ref = belege.pFindStatus(kid);
     return ref && ref->IsChanged();
   };
   const bool gibtZurueck = Y_BelegArtInfo::Get(geloeschter.GetBelegArt()).features.Has(Y_BelegFeature::RueckUebergabe);
-  return !gibtZurueck || std::ranges::none_of(herkunft, istGeaendert) ||
+  return !gibtZurueck || std::ranges::none_of(vorgaenger, istGeaendert) ||
          YReportError(L"ERR_LUMO_BELEG_HAT_ZURUECKGEGEBEN", {geloeschter.GetBelegNummer()});
 }
 }  // namespace
@@ -257,7 +247,7 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   // A copy with its original's id: the next save would fail, and deleting it would delete the original.
   if (YFindRef(*this, beleg->GetKid())) return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
   const Ref* const geloeschter = m_belege.pFindStatus(beleg->GetKid());
-  if (geloeschter && !CanComeBack(*geloeschter, GetHerkunft(*beleg), m_belege)) return false;
+  if (geloeschter && !CanComeBack(*geloeschter, beleg->GetVorgaengerBelegIds(), m_belege)) return false;
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
   // Positions are priced and taxed as their document says, which it does not before it has its defaults.
   if (doAfterInsert && beleg->ContainsPositionen())

@@ -344,7 +344,10 @@ TEST_F(Speichern, WhoHasSeenADamagedDocumentTakesOverWhatAnotherSavedAllTheSame)
   }
 }
 
+// Their orders stand beside a main order, which has nothing of it.
 TEST_F(Speichern, OfTwoUsersWhoOrderFromOneQuoteOnlyTheFirstGetsIt) {
+  Neu(L"Y_HauptAuftrag");
+  Speichere();
   Benutzer anna = Oeffne();
   IBeleg& angebot = *anna.vorgang->GetBeleg(erster);
   auto neu = std::make_unique<Y_Auftrag>(Y_KidFactory::GetNewKid());
