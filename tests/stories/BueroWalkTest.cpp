@@ -1,7 +1,10 @@
-// Days of a clerk who does only what the program offers him: orders, also from a main order that is billed in one of
-// three ways, lots for production, deliveries that they share, with a window on top of either now and then, contracts,
-// invoices of all kinds, what goes back and what he rejects. No window is ever billed twice, nor by a contract and an
-// invoice, and in the end he can bill all that was ordered or delivered, less the 10 % that were agreed.
+// Days of a clerk who does only what the program offers him: orders, from quotes or from a main order that is billed in
+// one of three ways, lots for production, deliveries that they share, with a window on top of either now and then,
+// contracts, invoices of all kinds, what goes back and what he rejects. No window is ever billed twice, nor by a
+// contract and an invoice, and in the end he can bill all that was ordered or delivered, less the 10 % that were
+// agreed.
+
+#include <set>
 
 #include "Buero.h"
 #include "lumo/documents/YHauptAuftrag.h"
@@ -109,11 +112,17 @@ class Buero : public Walk<TestUebernahme> {
     errors.Clear();
   }
 
-  void Bestelle(IBeleg& auftrag) {
-    for (int i = Bis(2); i >= 0; --i) AddPosition(auftrag, 1 + Bis(4), 100);
-    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+  void Bestelle(IBeleg& auftrag) {  // also from a quote, of which some is left, and beside a main order
+    const bool mitAngebot = Bis(2);
+    IBeleg& erster = mitAngebot ? static_cast<IBeleg&>(Neu<Y_Angebot>()) : auftrag;
+    for (int i = Bis(2); i >= 0; --i) AddPosition(erster, 1 + Bis(4), 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(erster, -10);
+    if (!mitAngebot) return;
+    for (IPositionEntry* position : *erster.GetPositionsDaten())
+      Nimm(auftrag, *position, 1 + Bis(position->GetStueck()));
+    Verlange(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&erster) && auftrag.AktualisiereAlles(), "the discount");
   }
-  void Bestelle() { vorgang->ContainsHauptAuftrag() ? void(Mache<Y_Auftrag>()) : Bestelle(Neu<Y_Auftrag>()); }
+  void Bestelle() { vorgang->ContainsHauptAuftrag() && Bis(3) ? void(Mache<Y_Auftrag>()) : Bestelle(Neu<Y_Auftrag>()); }
   void FuegeHinzu(bool (IBeleg::*art)() const) {
     const auto belege = Alle([&](auto& beleg) { return (beleg.*art)() && beleg.GetPosStkZahl() > 0; });
     if (belege.empty()) return;
@@ -150,10 +159,14 @@ class Buero : public Walk<TestUebernahme> {
   void Pruefe(bool ende) {
     std::map<Y_ID, int> vergeben;
     int verkauft = 0, imVertrag = 0;
+    std::set<Y_ID> angebotene;
     std::map<Y_ID, Y_ID> herkunft;
+    for (const IBeleg* beleg : Alle(&IBeleg::IsAngebot))
+      FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) { angebotene.insert(stueck.GetKid()); });
     for (const IBeleg* beleg : vorgang->GetBelegIterator())
       FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
-        if (stueck.IsAusVorgUebernommen()) herkunft[stueck.GetKid()] = stueck.GetVorgKid().ToKid();
+        const Y_ID davor = stueck.IsAusVorgUebernommen() ? stueck.GetVorgKid().ToKid() : Y_ID();
+        if (davor.IsValid() && !angebotene.contains(davor)) herkunft[stueck.GetKid()] = davor;
       });
     const auto ursprung = [&](Y_ID kid) {
       while (herkunft.contains(kid)) kid = herkunft[kid];
@@ -172,7 +185,7 @@ class Buero : public Walk<TestUebernahme> {
          }))
       FuerJedes(*beleg, [&](const Y_StueckStatus& stueck) {
         const bool aufLager = beleg->IsBetriebsAuftrag() && !stueck.IsGeliefert();
-        if (stueck.IsAusVorgUebernommen() || aufLager) return;
+        if (herkunft.contains(stueck.GetKid()) || aufLager) return;
         ++verkauft;
         ASSERT_LE(vergeben[stueck.GetKid()], 1) << beleg->GetBelegNummer().ToUtf8();
         ASSERT_TRUE(!ende || angezahlt || vergeben[stueck.GetKid()] == 1) << beleg->GetBelegNummer().ToUtf8();

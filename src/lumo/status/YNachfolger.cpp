@@ -103,7 +103,8 @@ bool YIsFromTwin(const Y_ID& vorgaengerBeleg, const Y_AtVKBelegArt& vorgaengerAr
 }
 
 bool YIsBestellt(const IPositionEntry& position) {
-  return position.IsAusVorgBelegUebernommen() && !position.GetVorgaengerBelegArt().IstBetriebsAuftrag();
+  const Y_AtVKBelegArt art = position.GetVorgaengerBelegArt();
+  return position.IsAusVorgBelegUebernommen() && !art.IstBetriebsAuftrag() && !art.IstAngebot();
 }
 
 bool YIsZusatz(const IPositionEntry& position, const Y_StueckStatus& stueck) {
