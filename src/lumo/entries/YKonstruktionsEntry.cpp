@@ -222,6 +222,11 @@ bool Y_KonstruktionsEntry::CopyFromKonstruktionsVarEntry(const IPosTabEntry* oth
   const Y_PosNummer online = m_posNbrOnline;
   CopyKindFrom(*quelle);
   m_posNbrOnline = online;
+  if (const Y_KonstruktionsEntry* const fenster = variante->GetRefKonstruktion()) {  // as determined for both by now
+    m_bearbeitungen = fenster->m_bearbeitungen;
+    m_einsatzBereich = fenster->m_einsatzBereich;
+    m_anforderungen = fenster->m_anforderungen;
+  }
   using W = Y_PosTabEntryWerte;
   const auto copy = [&](auto... member) { ((GetDaten().*member = quelle->GetDaten().*member), ...); };
   copy(&W::m_skizzeDrucken, &W::m_picture, &W::m_artikelMenge, &W::m_artikelZeit, &W::m_artikelPreis,

@@ -1187,9 +1187,15 @@ TEST_F(Variante, ThatWasOnlyOfferedIsSoldWithAllItsParts) {
 }
 
 TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {
+  Y_ArtikelBAnweisungListe bohrungen;
+  bohrungen.emplace_back().SetKey(L"ENTWÄSSERUNG");
+  basis.SetBearbeitungsListe(bohrungen);
+  basis.SetUseBelegAnforderungen(false);
   Y_KonstruktionsEntry ganz(Y_KidFactory::GetNewKid(), posTab);
   ASSERT_TRUE(ganz.CopyFromKonstruktionsVarEntry(variante));
   EXPECT_EQ(Preis(ganz), 380);
+  EXPECT_EQ(ganz.GetBearbeitungsListe().Anzahl(), 1);
+  EXPECT_FALSE(ganz.UseBelegAnforderungen());
 
   ASSERT_TRUE(angebot.ChangeInternenRabattTo(10.0, nullptr));
   Y_ListPos pos;
