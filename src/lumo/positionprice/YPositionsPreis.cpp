@@ -124,18 +124,18 @@ bool Y_PositionsPreis::VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAu
 
 // ---- Discounts
 
+// A colour that was given away stays so when somebody only confirms the discount of its window.
 template <class... Rabatt>
 bool Y_PositionsPreis::DiscountZuschlaege(bool& changed, const Rabatt&... rabatt) {
-  if (!m_position) return true;
+  if (!m_position || !changed) return true;
   bool erfolg = true;
   for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe()) {
     if (!extension->IsZuschlagFaktorEntry() || !extension->UseFensterRabattierung()) continue;
     const auto preis = CreatePreisVon(*extension, Default());
     bool geaendert = false;
     erfolg &= preis && preis->ChangeRabattProzentExternTo(rabatt..., geaendert);
-    changed |= geaendert;
   }
-  if (changed) SetDirty(true);
+  SetDirty(true);
   return erfolg;
 }
 

@@ -109,13 +109,18 @@ bool Y_PosTabEntryPreis::ChangeRabattBetragExternTo(const Y_Currency& betrag, bo
 bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(double prozent, bool& changed) {
   return NachAenderung(m_artikelPreis.ChangeRabattProzentExternTo(m_ansicht, prozent, changed), changed);
 }
+// Who confirms what he reads has changed nothing: 21.67 may stand for 21.674, and be the price of a hundred metres.
 bool Y_PosTabEntryPreis::ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed) {
-  return NachAenderung(m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, preis.ToDouble(), changed), changed);
+  changed = false;
+  return preis == GetArtikelPreis().GetValue() || SetArtikelPreis(preis, changed);
 }
 bool Y_PosTabEntryPreis::ChangeArtikelPreisByFaktor(double faktor, bool) {
   bool changed = false;
   const double preis = GetKorrArtikelPreis() * faktor;
-  return YIsBetrag(preis) && ChangeArtikelPreisTo(AlsPreis(preis), changed);
+  return YIsBetrag(preis) && SetArtikelPreis(AlsPreis(preis), changed);
+}
+bool Y_PosTabEntryPreis::SetArtikelPreis(const Y_Currency& preis, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, preis.ToDouble(), changed), changed);
 }
 bool Y_PosTabEntryPreis::ChangeGrundPreisByFaktor(double faktor, bool) {
   bool changed = false;
@@ -137,19 +142,26 @@ bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, b
       m_artikelPreis.ChangeRabattProzentExternTo(m_ansicht, schema, rabattGruppe, rabattGruppe, changed), changed);
 }
 
-// The purchase side takes amounts of the company. Nothing: not convertible, which is reported.
-std::optional<Y_Currency> Y_PosTabEntryPreis::AlsMandantenBetrag(const Y_Currency& betrag) const {
-  return m_ansicht.IsMandantActive() ? betrag : m_artikelPreis.BerechneConvertiertenPreis(m_ansicht, betrag, true);
+// The purchase side takes amounts of the company: the present one where the partner's is confirmed as it was shown, for
+// others may be worth the same. Nothing: not convertible, which is reported.
+std::optional<Y_Currency> Y_PosTabEntryPreis::AlsMandantenBetrag(const Y_Currency& betrag,
+                                                                 const Y_Currency& bisher) const {
+  if (m_ansicht.IsMandantActive()) return betrag;
+  const auto gezeigt = m_artikelPreis.BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), bisher);
+  if (!gezeigt || *gezeigt == betrag) return gezeigt ? std::optional(bisher) : std::nullopt;
+  return m_artikelPreis.BerechneConvertiertenPreis(m_ansicht, betrag, true);
 }
 bool Y_PosTabEntryPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
                                          Y_Error& error) {
-  const auto betrag = AlsMandantenBetrag(preis);
+  const IPreisBasis* const basis = GetPreisBasis();
+  const auto betrag = AlsMandantenBetrag(preis, basis ? basis->GetEkPreis() : Y_Currency());
   return betrag &&
          NachAenderung(m_artikelPreis.ChangeEkPreisTo(*betrag, keepVkPreis, nurMontage, changed, error), true);
 }
 bool Y_PosTabEntryPreis::ChangeEkRabattBetragTo(const Y_Currency& rabatt, bool keepVkPreis, bool nurMontage,
                                                 Y_Error& error) {
-  const auto betrag = AlsMandantenBetrag(rabatt);
+  const IPreisBasis* const basis = GetPreisBasis();
+  const auto betrag = AlsMandantenBetrag(rabatt, basis ? basis->GetLPreis() - basis->GetEkPreis() : Y_Currency());
   return betrag && NachAenderung(m_artikelPreis.ChangeEkRabattBetragTo(*betrag, keepVkPreis, nurMontage, error), true);
 }
 bool Y_PosTabEntryPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
@@ -158,7 +170,9 @@ bool Y_PosTabEntryPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool 
 }
 bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,
                                                    bool& changed, Y_Error& error) {
-  const auto betrag = AlsMandantenBetrag(preis);
+  const IAuswerteBasis* const basis = GetAuswerteBasis();
+  const Y_Currency bisher = !basis ? Y_Currency() : listenPreis ? basis->GetLPreis() : basis->GetUrEkPreis();
+  const auto betrag = AlsMandantenBetrag(preis, bisher);
   return betrag &&
          NachAenderung(m_artikelPreis.ChangeAuswertBasisPreisTo(*betrag, listenPreis, nurMontage, changed, error),
                        true);

@@ -116,7 +116,8 @@ class Y_PosTabEntryPreis : public Y_PosTabEntryAccess, public Y_PosTabEntryPreis
  private:
   friend class Y_PosTabEntryPreisNames<Y_PosTabEntryPreis>;
   bool NachAenderung(bool erfolg, const bool& changed);  // answers erfolg, whose step sets changed: by reference
-  std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag) const;
+  bool SetArtikelPreis(const Y_Currency& preis, bool& changed);
+  std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag, const Y_Currency& bisher) const;
   const Materialwerte& GetMaterialwerte() const;
 
   const int m_level;

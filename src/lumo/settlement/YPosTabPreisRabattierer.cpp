@@ -24,8 +24,7 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     bool changed = false;
     erfolg &= preis->ChangeRabattProzentInternTo(prozent.GetValue(), changed);
     // A price that was typed to fractions of a cent may have this discount already.
-    const Y_Currency gerundet = entry->GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant());
-    if (!changed) erfolg &= preis->ChangeArtikelPreisTo(gerundet, changed);
+    if (!changed) erfolg &= preis->ChangeArtikelPreisByFaktor(1, false);
     if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry))
       erfolg &= variante->ChangeVarPreise([&](Y_KonstruktionsEntry& gewaehlte) {
         Y_PosTabSubSetCreator teile{Y_MultiState(Y_PreisArten::Alle)};

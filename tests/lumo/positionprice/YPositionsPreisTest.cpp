@@ -217,7 +217,8 @@ TEST_F(PositionsPreis, AWindowHasSurchargesAndAttachments) {
 TEST_F(PositionsPreis, TheSurchargesOfAWindowFollowEveryKindOfDiscount) {
   const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
   ASSERT_TRUE(beleg->ChangeRabattSchemaTo(schema, {}, nullptr));
-  const auto preis = AddFenster({.farbig = true}, 2).CreatePositionsPreisBearbeiter(Mandant, 1);  // 300 and 50
+  auto& fenster = AddFenster({.farbig = true}, 2);  // 300 and 50
+  const auto preis = fenster.CreatePositionsPreisBearbeiter(Mandant, 1);
   ASSERT_TRUE(preis->ChangeRabattBetragExternTo(Betrag(60), changed) && changed);
   EXPECT_EQ(preis->GetVerrechnetenZuschlagBetrag().GetValue(), Betrag(40));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 280));
@@ -225,6 +226,9 @@ TEST_F(PositionsPreis, TheSurchargesOfAWindowFollowEveryKindOfDiscount) {
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 315));
   ASSERT_TRUE(preis->ChangeRabattProzentExternTo(changed));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 350));
+  const auto farbe = (*fenster.GetPosExtensionListe()->pFirst()).CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(farbe->ChangeRabattProzentExternTo(100.0, changed) && preis->ChangeRabattProzentExternTo(0.0, changed));
+  EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 300)) << "the window had that discount already";
 }
 
 TEST_F(PositionsPreis, AnAttachmentReportsTheBlocksOfItsLevels) {

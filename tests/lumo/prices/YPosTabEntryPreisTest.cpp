@@ -85,6 +85,21 @@ TEST_F(EntryPreisTest, PurchasePricesArriveInTheCompanysCurrency) {
   EXPECT_EQ(entry.preis.GetEKPreis(Mandant), Geld(30));
 }
 
+// 20.00 EUR are 21.674 USD, which read 21.67. At half a dollar the company buys for 12.53 or for 12.54 what costs 6.27.
+TEST_F(EntryPreisTest, WhoConfirmsWhatHeReadsChangesNothing) {
+  TestPreis mandant(&entry, entry.preis, Mandant), gp(&entry, entry.preis, Gp);
+  for (const double kurs : {1.0837, 0.5}) {
+    entry.dollar.SetUmrechnungswert(kurs);
+    ASSERT_TRUE(mandant.ChangeEkPreisTo(Geld(12.53), true, false, changed, error) && entry.preis.RecalcGpPreis());
+    const double preis = gp.GetKorrArtikelPreis();
+    EXPECT_TRUE(gp.ChangeArtikelPreisTo(gp.GetArtikelPreis(), changed) && !changed);
+    EXPECT_TRUE(gp.ChangeEkPreisTo(gp.GetEkPreis(), true, false, changed, error));
+    EXPECT_EQ(gp.GetKorrArtikelPreis(), preis);
+    EXPECT_EQ(mandant.GetKorrArtikelPreis(), 20);
+    EXPECT_EQ(mandant.GetEkPreis(), Geld(12.53));
+  }
+}
+
 TEST_F(EntryPreisTest, DiscountsByTheSchemeOfTheDocument) {
   TestPreis preis(&entry, entry.preis, Mandant);
   EXPECT_FALSE(preis.ChangeRabattProzentExternTo(Y_ID(2), changed));
