@@ -53,11 +53,19 @@ bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initia
   });
 }
 
-// As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it.
-std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position) {
+// As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it. What a sum
+// only offers is in the price where the other position has it, too: it was chosen there.
+std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position, const IPositionEntry& andere) {
+  const Y_ZubehoerListe &eigene = *position.GetZubehoerListe(), &dortige = *andere.GetZubehoerListe();
+  const std::vector<const IZubehoerEntry*> zubehoere(eigene.begin(), eigene.end());
+  std::vector<const IZubehoerEntry*> andereZubehoere(dortige.begin(), dortige.end());
+  const std::vector<const IZubehoerEntry*> gleiche = YFindGleiche(zubehoere, andereZubehoere);
   auto kopie = position.CreateCopy(position.GetPosTab());
   for (IZubehoerEntry* zubehoer : *kopie->GetZubehoerListe())
     Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+  for (std::size_t i = 0; i < zubehoere.size(); ++i)
+    if (!gleiche[i] && zubehoere[i]->IsSummiertesZubehoer() && !YZaehlt(*zubehoere[i]))
+      kopie->DeleteZubehoer(zubehoere[i]->GetKid());
   return kopie;
 }
 
@@ -115,7 +123,8 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
     return IsGleichSummiert(berechnete, vereinbarte) && istAnders(vereinbarte, berechnete);
   if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
     return istAnders(vereinbarte, berechnete);
-  return istAnders(*CreateOhneSummen(vereinbarte), *CreateOhneSummen(berechnete));  // one sum may cost more by now
+  return istAnders(*CreateOhneSummen(vereinbarte, berechnete),  // one sum may cost more by now
+                   *CreateOhneSummen(berechnete, vereinbarte));
 }
 
 // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.

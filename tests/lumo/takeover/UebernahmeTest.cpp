@@ -1495,24 +1495,31 @@ TEST_F(Uebernahme, WhoTakesTheRestOfAQuoteIntoAMainOrderHearsWhatNobodyHasChosen
   }
 }
 
-// The order, or the main order behind it, only offers it; the invoice has it, also for the next piece.
-TEST_F(Uebernahme, WhatTheCustomerHasChosenIsNoOtherPrice) {
-  for (const bool abgerufen : {false, true}) {
+// The order, or the main order behind it, only offers it; the invoice has it, also for the next piece. What a line of
+// its own offers for all stays with that.
+TEST_F(Uebernahme, WhatTheCustomerHasChosenOrLeftIsNoOtherPrice) {
+  for (const auto& [summiert, abgerufen] : {std::pair(false, false), {true, false}, {false, true}}) {
     IBeleg& angeboten = Neu(Y_LStringW(abgerufen ? L"Y_HauptAuftrag" : L"Y_Auftrag"));
     IPositionEntry& position = AddPosition(angeboten, 2, 100);
+    Y_PosTab& posTab = *angeboten.GetPositionsDaten();
     auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), &posTab);
+    IPosTabEntry& option = summiert ? static_cast<IPosTabEntry&>(*summe) : *griff;
     Y_ErrorLog log;
     ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                griff->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
-                position.AppendZubehoer(std::move(griff)) && angeboten.AktualisiereAlles());
+                summe->SetRefZubehoerTo(griff.get()) && position.AppendZubehoer(std::move(griff)) &&
+                (!summiert || posTab.AddTail(std::move(summe))) &&
+                option.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && angeboten.AktualisiereAlles());
+    EXPECT_EQ(angeboten.GetBelegNettoSumme(Mandant), Betrag(200));
     IBeleg& auftrag = abgerufen ? Neu(L"Y_Auftrag") : angeboten;
     if (abgerufen) Nimm(auftrag, position, 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     auto& rechnung = Neu<Y_SchlussRechnung>(&angeboten);
-    for (const double netto : {112.50, 225.0}) {
+    for (const int stueck : {1, 2}) {
       Nimm(rechnung, Pos(auftrag), 1);
-      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(netto));
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summiert ? 100 : 112.50) * stueck);
     }
     EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+    errors.Clear();
   }
 }
 
