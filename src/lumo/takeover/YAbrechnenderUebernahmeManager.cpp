@@ -102,12 +102,13 @@ bool CountsTeil(const Y_StatusZeile& summe, Y_Uebergabe an) {
   });
 }
 
-// A sum of accessories has no pieces that lead to its order: the positions that it counts do. Where it was only offered
-// there, what was delivered holds.
-const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe) {
+// A sum of accessories has no pieces that lead to its order, or to the main order that bills a call-off: the positions
+// that it counts do. Where it was only offered there, what was delivered holds.
+const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe, const IBeleg& rechnung) {
+  const IBeleg& beleg = *summe.GetBeleg();
+  const bool istUnterwegs = beleg.IsLieferschein() || (!rechnung.IsRechnung() && YIsUeberHauptAuftragBerechnet(beleg));
   Y_PositionsListe gezaehlte;
-  if (!summe.IsSumZubehoerEntry() || !summe.GetBeleg()->IsLieferschein() || !summe.GetPosBezugsListe(gezaehlte))
-    return summe;
+  if (!summe.IsSumZubehoerEntry() || !istUnterwegs || !summe.GetPosBezugsListe(gezaehlte)) return summe;
   for (const IPositionEntry* position : gezaehlte) {
     const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
     const IPositionEntry* const dortige = bestellte ? bestellte->GetPosTab()->pFindPosition(summe.GetKid()) : nullptr;
@@ -299,8 +300,8 @@ bool Y_AbrechnenderUebernahmeManager::TakeAbgerechnetes(const Schritt& schritt, 
 auto Y_AbrechnenderUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
                                                                         const IPositionEntry& vorlage) const
     -> Position {
-  Position kopie =
-      Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, FindBestellteZubehoerSumme(vorlage));
+  Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(
+      schritt, FindBestellteZubehoerSumme(vorlage, schritt.Nach));
   if (!kopie || kopie->IsSumPosTabEntry() || !vorlage.IsSumPosTabEntry()) return kopie;
   const IPositionEntry* gezaehlte = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId).Position;
   while (gezaehlte && gezaehlte != &vorlage && !CountsZusaetzliche(*gezaehlte))

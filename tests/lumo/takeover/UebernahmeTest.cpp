@@ -1666,6 +1666,21 @@ TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
   }
 }
 
+// A call-off has another price for its sealing than the main order that bills it.
+TEST_F(Uebernahme, ASumOfACallOffCostsWhatItsMainOrderSaysAsTheWindowsDo) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddGriffUndAbdichtung(AddKonstruktion(hauptAuftrag, {}, 2));
+  auto& abruf = Folge<Y_Auftrag>(hauptAuftrag);
+  bool changed = false;
+  ASSERT_TRUE(Pos(abruf, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+              abruf.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(abruf, 1)));
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, abruf);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+}
+
 // It is offset into its window, which is taxed at 19 %.
 TEST_F(Uebernahme, ASealingThatWasBilledAtTheRateOfItsSumKeepsThatWhenItLeavesIt) {
   auto& auftrag = Neu<Y_Auftrag>();
