@@ -27,6 +27,7 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
   betrag(L"rabattbetragextern", kette.RabattBetragExtern);
   betrag(L"artikelpreis", kette.ArtikelPreis);
   if (f.IsLoading()) kette.KorrGrundPreis = {};
+  if (f.IsLoading() || !kette.KorrGrundPreis.IsNull()) f(seite + L"grundpreiskorrigiert", kette.KorrGrundPreis);
   if (f.IsLoading() && f.Has(seite + L"artikelpreis") && f.GetText(seite + s_vereinbarter).IsEmpty())  // set as it is
     kette.KorrArtikelPreis = kette.ArtikelPreis.ToDouble();
 }

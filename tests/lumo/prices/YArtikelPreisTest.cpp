@@ -168,6 +168,7 @@ TEST_F(ArtikelPreisTest, ATypedPriceIsWorthTheSameAtAnotherRateAndInAnotherDocum
 }
 
 // A thousand screws were agreed at 74.00 or 125.00. With 20 % these cost 100.00, with 100 % nothing, and then 125.00.
+// So they do after each has gone through a file.
 TEST_F(ArtikelPreisTest, ADiscountInPercentIsTakenFromTheAgreedPriceNotFromItsCents) {
   entry.dollar.SetUmrechnungswert(1.0837);
   preis.ChangePreisBasisTo(Verkauf(12.50));
@@ -179,6 +180,8 @@ TEST_F(ArtikelPreisTest, ADiscountInPercentIsTakenFromTheAgreedPriceNotFromItsCe
       EXPECT_NEAR(preis.GetKorrArtikelPreis(Mandant), erwartet, 1e-9);
       EXPECT_NEAR(preis.GetKorrArtikelPreis(Gp), erwartet * 1.0837, 1e-9);
       ErwarteKetten();
+      Y_ExchangeItemClass item(L"artikelpreis");
+      ASSERT_TRUE(preis.ToExchangeItem(&item) && preis.FromExchangeItem(&item));
     }
   }
 }
@@ -434,7 +437,7 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
   EXPECT_EQ(archive.Bufsize(), preis.ArchiveSize());
   Y_ExchangeItemClass item(L"artikelpreis");
   ASSERT_TRUE(preis.ToExchangeItem(&item));
-  EXPECT_EQ(item.GetCount(), 24);
+  EXPECT_EQ(item.GetCount(), 26);
 
   TestPreisEntry geladen(2), gelesen(2);
   geladen.preis.LoadFromArchive(archive);
