@@ -9,6 +9,7 @@
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
@@ -326,15 +327,27 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTh
 
 // Rounded, 0.014 would be 0.01: taken for an agreement on four tenths more, it would make the own 0.15 an 0.21.
 TEST_F(FremdeBestellungen, AUnitPriceInFractionsOfACentIsNoAgreementOnTheOwnPrices) {
+  const auto beantworte = [&](std::unique_ptr<Y_InTransferBeleg> neu, const Y_LStringW& klasse) -> IBeleg& {
+    Verlange(neu != nullptr, "receiving " + GetGruende());
+    IBeleg& eingang = *neu;
+    Verlange(vorgang->InsertBeleg(std::move(neu), true), "inserting");
+    return Folge(klasse, eingang);
+  };
   const std::string schrauben = FremdeDateien::Artikel("1", "SCHRAUBE", 3000, "0.014");
-  auto vomShop = EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", schrauben));
-  ASSERT_TRUE(vomShop) << GetGruende();
-  IBeleg& eingang = *vomShop;
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(vomShop), true));
   IBeleg& gelesene = Neu(L"Y_Auftrag");
   ASSERT_TRUE(EmpfangePositionen(gelesene, FremdeDateien::Bestellung("GUTMANN", schrauben))) << GetGruende();
-  for (const IBeleg* auftrag : {&Folge(L"Y_Auftrag", eingang), &gelesene})
-    EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(450));
+  EXPECT_EQ(gelesene.GetBelegNettoSumme(Mandant), Betrag(450));
+  EXPECT_EQ(beantworte(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", schrauben)), L"Y_Auftrag")
+                .GetBelegNettoSumme(Mandant),
+            Betrag(450));
+
+  // Nor is one that a branch has agreed with its own customer
+  bool changed = false;
+  IPositionEntry& position = *gelesene.GetPositionsDaten()->pFirst();
+  ASSERT_TRUE(position.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, 0.014, changed));
+  Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", gelesene, &gelesene).GetOutTransferBeleg();
+  ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+  EXPECT_EQ(beantworte(Empfange(Sende(ausgang)), L"Y_Angebot").GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {

@@ -11,14 +11,15 @@ class Y_AuswertungsVisitorBasis : public Y_Visitor, public Y_LaufBericht {
     AlsKalkulation = 0x4,        // by materials and times
     NurErneuerbare = 0x1000,     // an entry whose evaluation is fixed gets only a new long text
     SchemaBasisBleibt = 0x2000,  // an article that is calculated by the scheme keeps its price basis
+    VonPartner = 0x4000,         // the own price takes the place of one that a partner has sent
     StammdatenGelesen = 0x10000  // by who renews many entries, each with a run of its own
   };
   static constexpr int RenewAllMode() { return EigeneBasis; }
   static constexpr int RenewMode() { return EigeneBasis | NurErneuerbare; }
-  static constexpr int FolgeBelegAnfrage() { return StandardDaten; }
-  static constexpr int FolgeBelegBestellung() { return StandardDaten; }
+  static constexpr int FolgeBelegAnfrage() { return StandardDaten | VonPartner; }
+  static constexpr int FolgeBelegBestellung() { return StandardDaten | VonPartner; }
   static constexpr int FolgeBelegAustausch(bool nurErneuerbare) {
-    return SchemaBasisBleibt | (nurErneuerbare ? RenewMode() : RenewAllMode());
+    return SchemaBasisBleibt | VonPartner | (nurErneuerbare ? RenewMode() : RenewAllMode());
   }
   static constexpr int VglKalkMode() { return AlsKalkulation; }
 

@@ -1,16 +1,15 @@
 #include "lumo/evaluation/YErneuerungsVisitor.h"
 
 #include "lumo/entries/YFreeArtikelEntry.h"
-#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
-#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -70,15 +69,6 @@ bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& 
   return entry && ProcessEntry(*entry, service, params);
 }
 
-// What a partner has sent in fractions of a cent is no agreement: the own price has none of it.
-static void DropBruchteile(IPosTabEntry& entry) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
-  bool changed = false;
-  if (preis.GetRabattBetragIntern(mandant).IsZeroValue())
-    preis.ChangeArtikelPreisTo(mandant, preis.GetArtikelPreis(mandant).GetValue().ToDouble(), changed);
-}
-
 bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& service,
                                         const Y_ExchangeItemClass& params) {
   if (GetsOnlyLangText(entry)) return entry.AktualisiereLangText();
@@ -87,14 +77,12 @@ bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& s
   const Y_AtArtikelPreisBasis basis = GetPreisBasisFuer(entry);
   // The module of a construction was asked for that basis.
   if (!basis.IsEmpty() && !entry.IsKonstruktionsEntry()) antwort->SetItem(L"preisbasis", basis.Get());
-  if (IsModeSet(StandardDaten)) {
-    DropBruchteile(entry);
-    if (auto* const fenster = dynamic_cast<Y_KonstruktionsEntry*>(&entry))
-      for (Y_AnbauEntry* const anbau : fenster->GetAnbauten()) DropBruchteile(*anbau);
-  }
   Y_ErrorLog log;
+  const auto uebernimm = [&] {
+    return TakeAntwort(entry, antwort.get(), log, [&] { return entry.UpdateAuswertungsDaten(antwort.get(), log); });
+  };
   const bool ok =
-      TakeAntwort(entry, antwort.get(), log, [&] { return entry.UpdateAuswertungsDaten(antwort.get(), log); });
+      IsModeSet(VonPartner) ? YReplacePartnerPreis(entry.GetDaten().m_artikelPreis, uebernimm) : uebernimm();
   ReportLog(&entry, log);
   return ok;
 }

@@ -48,6 +48,22 @@ bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
   return true;
 }
 
+// A step that puts the own price in the place of a partner's. That was a list price in whole cents: the fractions that
+// he has sent beyond them are no agreement. A price by hand is his own until it changes.
+bool YReplacePartnerPreis(Y_ArtikelPreis& preis, const auto& schritt) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const bool vereinbart = !preis.GetRabattBetragIntern(mandant).IsZeroValue();
+  const Y_Currency bisher = preis.GetVkBasisPreis(mandant).GetValue();
+  if (!schritt()) return false;
+  const IPreisBasis* const basis = preis.GetPreisBasis();
+  const Y_Currency eigener = preis.GetVkBasisPreis(mandant).GetValue();
+  if (vereinbart || !basis || basis->HasError() || (eigener == bisher && basis->IsHandeingabePreisBasis())) return true;
+  const Y_Preis rabatt(eigener.ToDouble() * preis.GetRabattProzentExtern(mandant) / 100, preis.GetWaehrung(mandant));
+  bool changed = false;
+  preis.ChangeArtikelPreisTo(mandant, (eigener - rabatt.GetValue()).ToDouble(), changed);
+  return true;
+}
+
 // A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
 bool YCalculateAnew(Y_ArtikelPreis& preis, const auto& schritt) {
   const bool nurKosten = !preis.GetPreisBasis()->GetAtPreisBasis().IstArtikelKalkulation();

@@ -31,8 +31,7 @@ bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quel
 }
 
 bool Y_PartnerPreise::ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt) {
-  constexpr int eigene = Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt;
-  if (!Bewerte(entry, umgewandelt ? eigene | Auswertung::NurErneuerbare : eigene)) return false;
+  if (!Bewerte(entry, Auswertung::FolgeBelegAustausch(umgewandelt))) return false;
   // No module knows what a free article costs, but its file does.
   Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& teil) {
     const IAuswerteBasis* const auswertung = teil.GetArtikelPreis().GetAuswerteBasis();
@@ -76,7 +75,7 @@ std::unique_ptr<IPositionEntry> Y_PartnerPreise::CreateMitKosten(IPositionEntry&
 }
 
 bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {
-  if (!Bewerte(entry, Auswertung::StandardDaten)) return false;
+  if (!Bewerte(entry, Auswertung::FolgeBelegBestellung())) return false;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(true);
   Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());

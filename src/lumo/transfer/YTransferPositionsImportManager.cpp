@@ -67,9 +67,9 @@ bool Self::ProcessGutmannFormat(Y_ExchangeItemClass& root) {
 
 bool Self::ProcessTransferBelegFormat(Y_ExchangeItemClass& root, const Y_TransferBelegImportSettings& settings) {
   const auto art = Y_TransferDatenBasis::GetModeForBeleg(root.GetName());
-  return Process(
-      root,
-      art == Y_TransferDatenBasis::ModeAustauschBeleg ? Auswertung::RenewAllMode() : Auswertung::FolgeBelegBestellung(),
-      Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
-      Y_PosTabTransferDatenPruefer(art, m_thread), settings);
+  const bool austausch = art == Y_TransferDatenBasis::ModeAustauschBeleg;
+  return Process(root,
+                 austausch ? Auswertung::RenewAllMode() | Auswertung::VonPartner : Auswertung::FolgeBelegBestellung(),
+                 Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
+                 Y_PosTabTransferDatenPruefer(art, m_thread), settings);
 }
