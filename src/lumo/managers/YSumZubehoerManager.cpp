@@ -294,7 +294,8 @@ bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   if (!summe || !m_posTab) return false;
   std::vector<Y_SumFolgeZubehoerEntry*> neueTeile;  // what some accessories have, the user has deleted below the others
   for (IZubehoerEntry* entry : *summe->GetZubehoerListe())
-    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry); teil && teil->GetBezug().IsEmpty())
+    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
+        teil && teil->GetBezug().IsEmpty() && teil->GetOriginalMenge())
       neueTeile.push_back(teil);
   const auto update = [&](Y_ZubehoerEntry& zubehoer) {
     return std::ranges::all_of(neueTeile, [&](auto* teil) { return AppendLine(zubehoer, teil); }) &&
@@ -477,8 +478,8 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
                     : line.IsSummiertesZubehoer() && line.GetSumFolgeZubId() == X_Id(teil->GetKid());
     });
     if (!line)
-      return anlass == Anlass::Erneuerung || (anlass == Anlass::Rueckkehr && FehltDort(zubehoer, *teil)) ||
-             AppendLine(zubehoer, teil);
+      return anlass == Anlass::Erneuerung || !teil->GetOriginalMenge() ||
+             (anlass == Anlass::Rueckkehr && FehltDort(zubehoer, *teil)) || AppendLine(zubehoer, teil);
     neuBepreist |= attach && VerliertVereinbarten(*line, *teil);
     return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
   });

@@ -36,8 +36,16 @@ bool Y_SumFolgeZubehoerEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
   return true;
 }
 
-bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) { return AddRef(line); }
-bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) { return RemoveRef(line); }
+bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) {
+  if (line && !GetOriginalMenge()) m_originalMenge = YStored(line->GetArtikelMenge());
+  return AddRef(line);
+}
+
+bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) {
+  if (!RemoveRef(line)) return false;
+  if (m_bezug.IsEmpty()) m_originalMenge = X_Blob();
+  return true;
+}
 
 bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return AddUp<Y_StueckListEntry>(); }
 

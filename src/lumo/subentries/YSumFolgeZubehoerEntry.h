@@ -14,7 +14,8 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
 
   // The lines that it sums
   bool SetRefFolgeZubehoerTo(const IFolgeZubehoerEntry* line);  // it becomes like that one, and so do they all
-  const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }  // for those that join
+  // For the accessories that join; null: it was deleted below all that it had
+  const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }
   bool GetPosBezugsListe(Y_Kid_Array& ids) const;
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
   bool AddRefToFolgeZubehoer(const Y_StueckListEntry* line);  // false: it is listed already

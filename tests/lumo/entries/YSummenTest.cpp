@@ -733,7 +733,7 @@ TEST_F(Sums, AnAccessoryThatLacksAPartOfTheSumGetsIt) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesStaysAwayAlsoWhenTheSumIsChanged) {
+TEST_F(Sums, ALineThatWasDeletedBelowTheirAccessoriesStaysAwayAlsoWhenTheSumIsChanged) {
   Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   ASSERT_TRUE(griff1.DeleteFolgeZubehoer(griff1.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws, twice
   EXPECT_EQ(Summe(), gesamt - 0.60);
@@ -743,6 +743,10 @@ TEST_F(Sums, ALineThatWasDeletedBelowOneOfTheirAccessoriesStaysAwayAlsoWhenTheSu
   EXPECT_EQ(Summe(), gesamt - 0.60);
   Update(griffe);
   EXPECT_EQ(Summe(), gesamt - 0.60);
+
+  ASSERT_TRUE(griff2.DeleteFolgeZubehoer(griff2.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // now below none
+  Update(griffe);
+  EXPECT_EQ(Summe(), gesamt - 1.50);
 }
 
 TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
