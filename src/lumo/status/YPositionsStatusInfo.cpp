@@ -330,8 +330,10 @@ bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
 
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
   const Y_AbzPosEntry* zeile = entry ? entry->GetAbzPosEntry() : nullptr;
-  return Link(*this, zeile) && AddStuecke(TakeErledigte(zeile->GetAusVorgaengerUebernommeneStkZahl()),
-                                          zeile->GetAntPosGesamtPreisOhneSummierte());
+  if (!Link(*this, zeile)) return false;
+  const int stueck = TakeErledigte(zeile->GetAusVorgaengerUebernommeneStkZahl());
+  m_offenerAnteil += stueck * (1 - zeile->GetAbrechnungsAnteil().GetValue() / 100);
+  return AddStuecke(stueck, zeile->GetAntPosGesamtPreisOhneSummierte());
 }
 
 // Pieces that came on top in an earlier partial invoice stand with the others in the next one.
@@ -351,7 +353,7 @@ bool Y_BetragsUebergabeStatusInfo::AddStuecke(int stueck, Y_Currency preis) {
 double Y_BetragsUebergabeStatusInfo::GetAnteil(const IPositionEntry& position) const {
   if (!GetProgress().GetSoll().IsZero()) return GetProgress().GetLevel() / 100;
   const int stueck = position.GetPosState() ? position.GetPosState()->GetStueckZahl() : 0;
-  return stueck ? double(CountErledigte(position)) / stueck : 0;
+  return stueck ? (CountErledigte(position) - m_offenerAnteil) / stueck : 0;
 }
 
 Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {

@@ -115,6 +115,7 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
   virtual int CountErledigte(const IPositionEntry& position) const = 0;  // by what its pieces say
   Y_Currency m_einzelPreis;                                              // of the position
   int m_erledigte = 0;                                                   // not yet found in another document
+  double m_offenerAnteil = 0;  // pieces that down payments bill in part: 0.6 of one that is billed at 40 %
 };
 class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsRechnungsUebergabeStatusInfo)

@@ -1,4 +1,5 @@
 #include "host/Artikel.h"
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -336,6 +337,30 @@ TEST_F(StatusInfo, AnInvoiceForTwoOrdersLeavesTheSummedAccessoriesOfOpenWindowsO
   Nimm(rechnung, AddPosition(anderer, 1, 100), 1);
   Nimm(rechnung, artikel, 1);
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|357,00 von 1.071,00 EUR|33 %|");
+}
+
+// The window was given away, and a down payment bills 40 % of it and of what was delivered with it for another order.
+TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  IPositionEntry& fenster = AddPosition(auftrag, 1, 0);
+  AddPosition(anderer, 1, 100);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) &&
+              summe->SetRefZubehoerTo(fenster.GetZubehoerListe()->pElement(0)) &&
+              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  auto& gemeinsamer = Neu<Y_Lieferschein>();
+  for (IBeleg* const beleg : {&auftrag, &anderer}) Nimm(gemeinsamer, Pos(*beleg), 1, &IPositionEntry::GetLieferbareStk);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  for (IPositionEntry* const position : {&fenster, &Pos(gemeinsamer, 1)}) Nimm(abschlag, *position, 1);
+  for (IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
+    if (zeile->IsAbzPosEntry()) zeile->GetAbzPosEntry()->SetAbrechnungsAnteil(40.0);
+  ASSERT_TRUE(abschlag.AktualisiereAlles());
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|5,95 von 14,88 EUR|40 %|");
 }
 
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
