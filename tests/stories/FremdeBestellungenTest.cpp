@@ -199,6 +199,16 @@ TEST_F(FremdeBestellungen, WhatTheSenderHasNotedStaysBeforeTheNoteOfTheArticle) 
   }
 }
 
+TEST_F(FremdeBestellungen, ANoteOrADeliveryTimeThatCannotBeReadKeepsNoOrderOut) {
+  const std::string griffe = Ersetzt(FremdeDateien::Artikel("1", "GRIFF", 4, "12"), "<masse/>",
+                                     "<masse/><hinweis>Links</hinweis><lieferinfo><tage>bald</tage></lieferinfo>");
+  const auto eingang = Empfange(FremdeDateien::Bestellung("GUTMANN", griffe));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(eingang->GetBelegNettoSumme(Mandant), Betrag(48));
+  EXPECT_EQ(errors.Count(AT_Error), 0) << GetMeldungen();
+  for (const char* wert : {"Links", "bald"}) EXPECT_NE(GetMeldungen().find(wert), std::string::npos) << GetMeldungen();
+}
+
 TEST_F(FremdeBestellungen, FormulasAreUnderstoodWhateverTheSendersDecimalSeparator) {
   using namespace FremdeDateien;
   Y_NumberBaseFormat zahlen;

@@ -12,6 +12,7 @@
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
+#include "platform/core/YReadDispensable.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
@@ -67,6 +68,12 @@ void Y_StammdatenLeser::Warn(const Y_LStringW& key, const Y_StringParam_List& pa
   Y_Error warning;
   warning.AddTailErrKey(key, params);
   m_log.AddWarning(warning);
+}
+
+void Y_StammdatenLeser::ReadEntbehrliches(const std::function<bool(Y_Error&)>& step) const {
+  YReadDispensable([&] {
+    if (Y_Error reason; !step(reason)) Warn(reason);
+  });
 }
 
 void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const {

@@ -45,6 +45,7 @@ class Y_StammdatenLeser {
   bool Check(bool ok, const Y_Error& reason) const;                                    // answers ok
   bool Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const;  // its reasons are the details
   void Warn(const Y_Error& reason) const { m_log.AddWarning(reason); }                 // what the entry goes on without
+  void ReadEntbehrliches(const std::function<bool(Y_Error&)>& step) const;  // when it fails, that is a warning
   void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
 
   // A deleted record is refused, one in the trash can is worth a warning. It is one of a sales article or, as inputsvc,

@@ -55,9 +55,8 @@ bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Er
     m_lieferTermin = termine.GetLieferTermin();
     m_montageTermin = termine.GetMontageTermin();
   }
-  // A note that cannot be read keeps no line out, but the user learns of it.
-  if (Y_Error grund; !Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), grund))
-    leser.Log().AddWarning(grund);
+  leser.ReadEntbehrliches(
+      [&](Y_Error& grund) { return Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), grund); });
   return ok;
 }
 

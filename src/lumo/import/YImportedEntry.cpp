@@ -150,8 +150,9 @@ bool Y_ImportedEntry<Base>::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Erro
     ok &= StoreImportData(&data, error);
     ok &= Y_TransferDatenBasis::ImportiereLangText(this->m_langText, this->GetMandantenIsoSprachCode(), &data, error);
     this->SetLangTextAktuell();
-    if (!this->IsFolgeZubehoer())
-      Y_TransferDatenBasis::ImportiereLieferInfo(this->m_lieferInfo, data.GetItem(L"lieferinfo"), NoError());
+    if (const Y_ExchangeItem* const info = data.GetItem(L"lieferinfo"); info && !this->IsFolgeZubehoer())
+      leser.ReadEntbehrliches(
+          [&](Y_Error& grund) { return Y_TransferDatenBasis::ImportiereLieferInfo(this->m_lieferInfo, info, grund); });
     return leser.Check(ok, error);
   });
 }
