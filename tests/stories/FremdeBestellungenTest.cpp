@@ -75,7 +75,8 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   };
   const std::string amFenster =
       Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
-              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + Mass("hoehe", "900.0")));
+              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") +
+                                Ersetzt(Mass("hoehe", "900"), "<mass_formel>900", "<mass_formel>\n  900.0\n")));
   const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480", amFenster), "FEST", "DK"),
                                       "<posextliste/>", Wert("posextliste", Rollladen("1200", "1400", "150")));
   const std::string gitter =

@@ -9,6 +9,7 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtMengenBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YEinheitenUmrechner.h"
@@ -105,7 +106,7 @@ bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
   const auto alsFormel = [](Class& mass) {
     Y_LStringW formel, einheit;
     double wert = 0, zahl = 0;
-    YReadValue(mass, L"mass_formel", formel);
+    if (YReadValue(mass, L"mass_formel", formel)) formel = YTrim(formel);
     YReadValue(mass, L"einheit", einheit);
     const IEinheit* const eigene = YGetEinheitenServer().GetEntryByKurzBez(einheit);
     const IEinheit* const basis = eigene ? Y_Mass::FindeBasisEinheit(eigene, NoError()) : nullptr;
