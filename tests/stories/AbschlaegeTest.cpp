@@ -894,6 +894,25 @@ TEST_F(AbschlagsKette, SoDoesWhatWasPaidLateForADownPaymentBeforeTheLast) {
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(476 - 60));
 }
 
+// 15 % are 1.42 under 19 % and 158.57 under 7 %. Two percent of that are held back since, and the rest is paid.
+TEST_F(AbschlagsKette, WhatADownPaymentAsksForByNowIsPaidUnderItsOwnVat) {
+  AddPosition(*auftrag, 4, 247, Mwst7);
+  AddBetragsZeile<Y_LieferartEntry>(*auftrag, 7.95);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 15);
+  Zahle(*auftrag, 0, 0);  // nothing yet
+  ASSERT_TRUE(NeueTeilRechnung(2).AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(abschlag, -2);
+  ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(156.79));
+  Zahle(abschlag, 156.79, 0);
+  const auto schluss = Schlussrechnung();
+  ASSERT_TRUE(schluss->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  for (const ISumTabEntry* zeile : *schluss->GetSummenDaten())
+    if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) {
+      EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(abzug->GetIdMwstKey() == Mwst19 ? 1.40 : 155.39));
+    }
+}
+
 // A quarter is asked for, 357.00 of it under 19 % and 85.07 under 7 %. He pays 60.00 too much, gets them back, and pays
 // them again: each time 40.72 and 19 %, and the rest under 7 %.
 TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {

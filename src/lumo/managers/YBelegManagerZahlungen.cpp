@@ -189,6 +189,16 @@ class Buchung {
   const Y_SumTab& m_sumTab;
 };
 
+// Do they know all that their down payment asks for by now? It may have asked for more when an earlier link deducted
+// it.
+bool IsAllesBerechnete(const Zeilen& abzug) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const IBeleg* const abschlag = abzug.front()->GetReferenzBeleg();
+  Y_Currency berechnet;
+  for (const Y_AbschlagZahlungsEntry* zeile : abzug) berechnet += zeile->GetOriginalRechnungsBetragBrutto(mandant);
+  return abschlag && berechnet == abschlag->GetBelegSumme(mandant);
+}
+
 void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
   Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
   Y_MultiLanguageRTFText text = zeile.GetMultiLanguageDruckTxt();  // it stays where the company has no words for it
@@ -215,7 +225,8 @@ bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_Zahlun
 
   for (const auto& [beleg, abzug] : zeilen) {
     const Y_ZahlungsEingang* const eingang = summen.pFind(&Y_ZahlungsEingang::GetBeleg, beleg);
-    for (Y_AbschlagZahlungsEntry* const zeile : abzug) zeile->CompleteBerechnetes(anderswo);
+    if (!IsAllesBerechnete(abzug))
+      for (Y_AbschlagZahlungsEntry* const zeile : abzug) zeile->CompleteBerechnetes(anderswo);
     if (eingang && !Buchung(*sumTab).Book(OhneFehlendeZeilen(*eingang, abzug, anderswo), abzug)) return false;
     for (Y_AbschlagZahlungsEntry* const zeile : abzug) {
       if (!eingang) Buchung::BookNothing(*zeile);
