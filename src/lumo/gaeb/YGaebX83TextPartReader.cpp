@@ -79,17 +79,20 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                       isBlock ? Stray : Skipped);
 }
 
-// An empty line ends that of the words before it, too.
-bool Reader::IsAfterWords() const { return !m_text.IsEmpty() && !m_text.EndsWithParagraph(); }
+// Before what begins a line of its own, also when that is empty
+void Reader::EndLine() {
+  if (!m_text.IsEmpty() && !m_text.EndsWithParagraph()) AppendNewLine();
+}
 
 bool Reader::ReadParagraph(Node p, bool afterParagraph) {
-  if (afterParagraph || IsAfterWords()) AppendNewLine();
+  if (afterParagraph) AppendNewLine();
+  else EndLine();
   return ReadLine(p, true);
 }
 
 // In the format it is a line without pictures; some programs write whole paragraphs into it.
 bool Reader::ReadDiv(Node div) {
-  if (IsAfterWords()) AppendNewLine();
+  EndLine();
   return FindChild(div, L"p div ul ol table").IsNULL() ? ReadLine(div, false) : ReadBlock(div);
 }
 
@@ -122,6 +125,7 @@ bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
 // ---- Lists, tables and pictures
 
 bool Reader::ReadList(Node list, int enumerationStyle) {
+  EndLine();
   Y_GaebTextFormat format;
   format.Paragraph.SetEnumerationStyle(enumerationStyle);
   const auto item = [&](Node li) {
@@ -135,6 +139,7 @@ bool Reader::ReadList(Node list, int enumerationStyle) {
 }
 
 bool Reader::ReadTable(Node table) {
+  EndLine();
   Y_GaebTextFormat format;
   const auto row = [&](Node tr) {
     return AppendPiece(format, true, [&](Piece& line) {

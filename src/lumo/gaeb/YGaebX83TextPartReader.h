@@ -26,7 +26,7 @@ class Y_GaebX83TextPartReader : public Y_GaebX83TextReaderBase {
   bool AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill);
   bool ReadFormat(Node element, Y_GaebTextFormat& format);
   static bool HoldsOnlyText(Node element);
-  bool IsAfterWords() const;
+  void EndLine();
   bool AppendWords(Text words, const Y_GaebTextFormat& format);
   bool ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format, bool inSpan = false);
   bool ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock);

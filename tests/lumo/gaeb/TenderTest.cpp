@@ -143,6 +143,7 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
       {"<p>" + Span("a") + Span(" ") + Span("b<!-- x -->c") + "<br/>" + Span("d") + "</p><p/>" + Paragraph("e"),
        "a bc|d||e"},
       {Span("a") + "<p><br/></p>" + Span("b") + "<div/>" + Span("c"), "a|b|c"},
+      {Span("a") + "<ul/>" + Span("b") + "<ol><li/></ol>" + Span("c") + "<table/>" + Span("d"), "a|b|c|d"},
       {"<ul><li>" + Span("a") + "</li><li>" + Paragraph("b") + "</li></ul><ol/><page/>" + Span("c"), "a|b|c"},
       {"<ul><li>" + Span("a") + "</li><ol><li>" + Span("b") + "</li><ul><li>" + Span("c") + "</li></ul></ol></ul>",
        "a|b|c"},
