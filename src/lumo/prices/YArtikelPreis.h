@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "lumo/fwd.h"
@@ -36,6 +37,8 @@ class Y_ArtikelPreis : public IObject {
     X_Currency EkPreis, ListenPreis;  // the latter as it was beside the purchase price
     bool NurMontage = false;          // and that is for installation
     X_Currency VkPreis;               // by hand, until another article price is agreed
+    // By the price basis: its formula on the sales price, and its rate of waste
+    std::map<Y_LStringW, std::pair<Y_LStringW, X_Double>> Formeln;
   };
   const Getipptes& GetGetipptes() const { return m_getippt; }
   void SetGetipptes(const Getipptes& getippt) { m_getippt = getippt; }

@@ -41,7 +41,7 @@ void LoadBasis(Y_Archive& archive, Y_ArchiveInfo* info, std::unique_ptr<Basis>& 
 }  // namespace
 
 int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant) {
-  const int version = f.Version(StaticClassName(), 5);
+  const int version = f.Version(StaticClassName(), 6);
   f({}, m_stocksvcRabGruppe, 4);
   f({}, m_rabattGruppenId);
   f({}, m_rabattGruppe);
@@ -52,6 +52,7 @@ int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant)
   f({}, m_getippt.ListenPreis, 5);
   f({}, m_getippt.NurMontage, 5);
   f({}, m_getippt.VkPreis, 5);
+  f({}, m_getippt.Formeln, 6);
   return version;
 }
 

@@ -39,6 +39,7 @@ void Fields(Y_Fields& f, Y_ArtikelPreis::Getipptes& getippt) {  // most prices h
     f(L"getipptnurmontage", getippt.NurMontage);
   }
   if (f.IsLoading() || !getippt.VkPreis.IsNull()) f(L"getipptervkpreis", getippt.VkPreis);
+  if (f.IsLoading() || !getippt.Formeln.empty()) f(L"getippteformeln", getippt.Formeln);
 }
 
 template <class Basis>

@@ -16,6 +16,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YKalkulationSettings.h"
@@ -45,10 +46,27 @@ bool HasGetipptenPreis(const IPreisBasis* basis) {
   return IsTippbar(*basis) && (ek.IsZero() || ek == basis->GetVkPreis());
 }
 
+void NoteFormel(Y_ArtikelPreis::Getipptes& getippt, const IPreisBasis& basis, const IAuswerteBasis* auswertung) {
+  const Y_LStringW art = basis.GetAtPreisBasis().Get(), formel = basis.GetVkPreisFormel();
+  const bool andererVerschnitt = basis.CanChangeVerschnittSatz() && auswertung &&
+                                 !AreDoublesEqual(basis.GetVerschnittSatz(), auswertung->GetVerschnittSatz());
+  const X_Double verschnitt = andererVerschnitt ? X_Double(basis.GetVerschnittSatz()) : X_Double();
+  getippt.Formeln.erase(art);
+  if (andererVerschnitt || formel != Y_VkPreisFormel::GetParamName()) getippt.Formeln[art] = {formel, verschnitt};
+}
+void TakeFormel(const Y_ArtikelPreis::Getipptes& getippt, IPreisBasis& basis) {
+  const auto wartende = getippt.Formeln.find(basis.GetAtPreisBasis().Get());
+  if (wartende == getippt.Formeln.end()) return;
+  const auto& [formel, verschnitt] = wartende->second;
+  basis.SetVerkaufsPreisFormel(formel);
+  if (!verschnitt.IsNull()) basis.SetVerschnittSatz(verschnitt.GetValue());
+}
+
 // What was typed into the price basis, beside what waits since the line had another one. unberuehrte: a basis by hand
 // into which nobody has typed
 Y_ArtikelPreis::Getipptes GetGetipptes(const Y_ArtikelPreis& preis, const IPreisBasis* unberuehrte) {
   Y_ArtikelPreis::Getipptes getippt = preis.GetGetipptes();
+  if (preis.GetPreisBasis()) NoteFormel(getippt, *preis.GetPreisBasis(), preis.GetAuswerteBasis());
   if (!preis.GetPreisBasis() || !IsTippbar(*preis.GetPreisBasis())) return getippt;
   const std::unique_ptr<IPreisBasis> basis = preis.GetPreisBasis()->CreateCopy(nullptr);
   basis->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());  // a hidden one tells no amounts
@@ -67,9 +85,10 @@ Y_ArtikelPreis::Getipptes GetGetipptes(const Y_ArtikelPreis& preis, const IPreis
 }
 
 // As at a renewal, a typed purchase price keeps its part of the list price, beside the sales price of the list.
-void TakeGetipptes(Y_ArtikelPreis& preis, const Y_ArtikelPreis::Getipptes& getippt) {
-  preis.SetGetipptes(getippt);
+void TakeGetipptes(Y_ArtikelPreis& preis, Y_ArtikelPreis::Getipptes getippt) {
   const IPreisBasis& basis = *preis.GetPreisBasis();
+  getippt.Formeln.erase(basis.GetAtPreisBasis().Get());  // it has that again
+  preis.SetGetipptes(getippt);
   if (!IsTippbar(basis)) return;
   bool changed = false;
   if (basis.IsHandeingabePreisBasis() && !getippt.VkPreis.IsNull())
@@ -224,6 +243,7 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
                                                   : CreateHandeingabePreisBasis(auswertung);
+  if (neue) TakeFormel(preis.GetGetipptes(), *neue);
   return Install(preis, std::move(neue), ohneDaten);
 }
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {

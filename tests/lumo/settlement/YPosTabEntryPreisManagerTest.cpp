@@ -138,6 +138,29 @@ TEST_F(PreisManager, SwitchesAnArticleAmongItsBases) {
   EXPECT_EQ(Preis(fenster)->GetEkPreis().GetValue(), Betrag(21));
 }
 
+// A handle for 12.50 is sold at twice the price of the list, or calculated with half of its metal lost: 15.32
+// for 10.21.
+TEST_F(PreisManager, AFormulaAndARateOfWasteAreThereAgainWithTheirBasis) {
+  AddArtikel();
+  const auto griff = [&]() -> IPositionEntry& { return *posTab->pFirst(); };
+  ASSERT_TRUE(ChangeFormelTo(griff(), L"VK * 2") && griff().SetPreisBasis(Basis::Kalkulation().Get()));
+  auto kalkulation = Preis(griff())->GetPreisBasis()->CreateCopy(nullptr);
+  ASSERT_TRUE(kalkulation->SetVerschnittSatz(50) && Preis(griff())->UpdatePreisBasis(std::move(kalkulation)));
+  for (const bool alsDatei : {true, false}) {
+    ASSERT_TRUE(griff().SetPreisBasis(Basis::VKPreis().Get())) << GetMeldungen();
+    EXPECT_EQ(Grundpreis(griff()), 25.00);
+    Y_ExchangeItemClass datei(griff().LowerClassName());
+    if (alsDatei) {
+      ASSERT_TRUE(griff().ToExchangeItem(&datei) && griff().FromExchangeItem(&datei)) << GetMeldungen();
+    } else {
+      beleg = &SpeichereUndLade(*beleg);
+      posTab = beleg->GetPositionsDaten();
+    }
+    ASSERT_TRUE(griff().SetPreisBasis(Basis::Kalkulation().Get())) << GetMeldungen();
+    EXPECT_EQ(Grundpreis(griff()), 15.32);
+  }
+}
+
 // A handle is bought for 8.00 instead of 7.00. All its prices double while it is sold by the list or calculated.
 TEST_F(PreisManager, WhatNobodyHasTypedFollowsTheListWhileTheLineHasAnotherBasis) {
   SetAntwort(L"stocksvc", L"$renew_artikelentry", [](const auto&, Y_ExchangeItemClass& antwort) {
