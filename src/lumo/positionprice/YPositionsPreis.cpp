@@ -147,7 +147,10 @@ bool Y_PositionsPreis::ChangeRabattProzentExternTo(double prozent, bool& changed
   return Y_PreisAufbau::ChangeRabattProzentExternTo(prozent, changed) && DiscountZuschlaege(changed, prozent);
 }
 bool Y_PositionsPreis::ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, bool& changed) {
-  return Y_PreisAufbau::ChangeRabattProzentExternTo(rabattGruppe, changed) && DiscountZuschlaege(changed, rabattGruppe);
+  const Y_ID bisherige = GetRabattGruppenId();
+  if (!Y_PreisAufbau::ChangeRabattProzentExternTo(rabattGruppe, changed)) return false;
+  bool istNeu = changed || GetRabattGruppenId() != bisherige;  // which follows another scheme, also at the same rate
+  return DiscountZuschlaege(istNeu, rabattGruppe);
 }
 bool Y_PositionsPreis::ChangeRabattProzentExternTo(bool& changed) {
   return Y_PreisAufbau::ChangeRabattProzentExternTo(changed) && DiscountZuschlaege(changed);

@@ -222,11 +222,13 @@ TEST_F(PositionsPreis, TheSurchargesOfAWindowFollowEveryKindOfDiscount) {
   ASSERT_TRUE(preis->ChangeRabattBetragExternTo(Betrag(60), changed) && changed);
   EXPECT_EQ(preis->GetVerrechnetenZuschlagBetrag().GetValue(), Betrag(40));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 280));
+  const auto farbe = (*fenster.GetPosExtensionListe()->pFirst()).CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(10.0, changed));  // by hand, and as its group has it
   ASSERT_TRUE(preis->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, changed));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 315));
+  EXPECT_EQ(farbe->GetRabattGruppenId(), Stammdaten::RabattGruppe);
   ASSERT_TRUE(preis->ChangeRabattProzentExternTo(changed));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 350));
-  const auto farbe = (*fenster.GetPosExtensionListe()->pFirst()).CreatePreisBearbeiter(Mandant, 0);
   ASSERT_TRUE(farbe->ChangeRabattProzentExternTo(100.0, changed) && preis->ChangeRabattProzentExternTo(0.0, changed));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 300)) << "the window had that discount already";
 }
