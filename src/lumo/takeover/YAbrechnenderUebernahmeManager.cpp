@@ -111,7 +111,8 @@ const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe, co
   if (!summe.IsSumZubehoerEntry() || !istUnterwegs || !summe.GetPosBezugsListe(gezaehlte)) return summe;
   for (const IPositionEntry* position : gezaehlte) {
     const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
-    const IPositionEntry* const dortige = bestellte ? bestellte->GetPosTab()->pFindPosition(summe.GetKid()) : nullptr;
+    if (!bestellte || bestellte->GetBeleg()->IsAngebot()) continue;  // on top of the main order
+    const IPositionEntry* const dortige = bestellte->GetPosTab()->pFindPosition(summe.GetKid());
     if (dortige && dortige->IsSumZubehoerEntry() && YZaehlt(*dortige) == YZaehlt(summe)) return *dortige;
   }
   return summe;

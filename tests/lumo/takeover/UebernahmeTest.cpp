@@ -1666,19 +1666,26 @@ TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
   }
 }
 
-// A call-off has another price for its sealing than the main order that bills it.
+// Two orders have another price for their sealing than what they come from: the main order that bills them, or a quote
+// beside that.
 TEST_F(Uebernahme, ASumOfACallOffCostsWhatItsMainOrderSaysAsTheWindowsDo) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  AddGriffUndAbdichtung(AddKonstruktion(hauptAuftrag, {}, 2));
-  auto& abruf = Folge<Y_Auftrag>(hauptAuftrag);
-  bool changed = false;
-  ASSERT_TRUE(Pos(abruf, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
-              abruf.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(abruf, 1)));
+  std::vector<IBeleg*> auftraege;
+  for (IBeleg* quelle : std::initializer_list<IBeleg*>{&hauptAuftrag, &Neu<Y_Angebot>()}) {
+    AddGriffUndAbdichtung(AddKonstruktion(*quelle, {}, 2));
+    auftraege.push_back(&Folge<Y_Auftrag>(*quelle));
+    Y_PosTab& posTab = *auftraege.back()->GetPositionsDaten();
+    bool changed = false;
+    ASSERT_TRUE(posTab.pElement(1)->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+                posTab.UpdateAt(Y_ListPos(1), posTab.pElement(1)) && auftraege.back()->AktualisiereAlles());
+  }
   auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(schluss);
-  NimmAlles(schluss, abruf);
+  NimmAlles(schluss, *auftraege[0]);
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+  NimmAlles(schluss, *auftraege[1]);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50) + auftraege[1]->GetBelegNettoSumme(Mandant));
 }
 
 // It is offset into its window, which is taxed at 19 %.
