@@ -72,6 +72,10 @@ bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege
   const Y_Currency differenz = ziel - summe;
   if (differenz.IsZero()) return true;
   if (betraege.empty()) return false;
+  // Shares may be rounded to the same, or to nothing. That of the largest part takes it, wherever it stands.
+  if (betraege.size() == size())
+    for (std::size_t i = 0; i < size(); ++i)
+      if (betraege[i].Abs() == groesster.Abs() && (*this)[i].Abs() > (*this)[std::size_t(index)].Abs()) index = int(i);
   if (summe.Abs() > ziel.Abs() && groesster.Abs() < differenz.Abs())
     return YFail(m_error, L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
   betraege[std::size_t(index)] += differenz;

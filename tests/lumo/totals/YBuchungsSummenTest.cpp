@@ -239,8 +239,8 @@ TEST_F(BuchungsSummen, AFixedDiscountThatWaitsForGoodsCostsNoCommission) {
   EXPECT_EQ(Provision(), Texte());
 }
 
-// Each share of the cent is rounded to nothing, so the last one takes it.
-TEST_F(BuchungsSummen, AnArticleThatIsGivenAwayKeepsItsCostsWhenItTakesTheOddCent) {
+// Each share of the cent is rounded to nothing, so one of the dearest takes it.
+TEST_F(BuchungsSummen, AnArticleThatIsGivenAwayTakesNoOddCent) {
   for (const double preis : {100., 100., 100.}) Buche({.Preis = preis});
   const Y_ID geschenk = Buche({.Preis = 50, .Rabatt = 100}).GetKid();
   const auto betraege = [&] {
@@ -250,9 +250,10 @@ TEST_F(BuchungsSummen, AnArticleThatIsGivenAwayKeepsItsCostsWhenItTakesTheOddCen
     return Texte{Text(summe.NettoSumme), Text(summe.NettoSummeUnrabattiert), Text(summe.DeckungsBeitrag),
                  Text(summe.Gewinn)};
   };
-  EXPECT_EQ(betraege(), (Texte{"0.00", "50.00", "-30.00", "-30.00"}));
+  const Texte verschenkt{"0.00", "50.00", "-30.00", "-30.00"};
+  EXPECT_EQ(betraege(), verschenkt);
   AddZeile({.Betrag = -0.01, .AufPositionen = true});
-  EXPECT_EQ(betraege(), (Texte{"-0.01", "50.00", "-30.01", "-30.01"}));
+  EXPECT_EQ(betraege(), verschenkt);
 }
 
 TEST_F(BuchungsSummen, APartialInvoiceIsDeductedOnceAndWithoutItsLinesAfterVat) {
