@@ -31,7 +31,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   const Y_Waehrung* const waehrung = m_mandant.Waehrung;
   m_preisBasis = other.m_preisBasis ? other.m_preisBasis->CreateCopy(waehrung) : nullptr;
   m_auswerteBasis = other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr;
-  m_getippt = other.m_getippt;
+  SetGetipptes(other.GetGetipptes());
   m_stocksvcRabGruppe = other.m_stocksvcRabGruppe;
   m_rabattGruppenId = other.m_rabattGruppenId;
   m_rabattGruppe = other.m_rabattGruppe;
@@ -67,9 +67,17 @@ bool Y_ArtikelPreis::SetToZeroValue() {
   static_cast<Y_PreisWerte&>(m_mandant) = {};
   static_cast<Y_PreisWerte&>(m_gp) = {};
   m_sichtbar = {};
-  m_getippt = {};
+  m_getippt = nullptr;
   if (m_preisBasis) m_preisBasis->SetToZeroValue();
   return true;
+}
+
+const Y_ArtikelPreis::Getipptes& Y_ArtikelPreis::GetGetipptes() const {
+  static const Getipptes s_nichts;
+  return m_getippt ? *m_getippt : s_nichts;
+}
+void Y_ArtikelPreis::SetGetipptes(const Getipptes& getippt) {
+  m_getippt = getippt == Getipptes() ? nullptr : std::make_unique<Getipptes>(getippt);
 }
 
 // ---- What the bases say

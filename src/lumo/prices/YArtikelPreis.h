@@ -39,9 +39,10 @@ class Y_ArtikelPreis : public IObject {
     X_Currency VkPreis;               // by hand, until another article price is agreed
     // By the price basis: its formula on the sales price, and its rate of waste
     std::map<Y_LStringW, std::pair<Y_LStringW, X_Double>> Formeln;
+    bool operator==(const Getipptes&) const = default;
   };
-  const Getipptes& GetGetipptes() const { return m_getippt; }
-  void SetGetipptes(const Getipptes& getippt) { m_getippt = getippt; }
+  const Getipptes& GetGetipptes() const;
+  void SetGetipptes(const Getipptes& getippt);
   Y_AtZubehoerPreisDarst GetPreisDarst() const;
   Y_LStringW GetAuswertBasisBez() const;
 
@@ -232,9 +233,9 @@ class Y_ArtikelPreis : public IObject {
   IPosTabEntry* m_observer = nullptr;
   std::unique_ptr<IPreisBasis> m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
-  Getipptes m_getippt;
   Y_PreisKette m_mandant, m_gp;
-  std::unique_ptr<Sichtbar> m_sichtbar;         // most prices do without; null: as if all of them were zero
+  std::unique_ptr<Getipptes> m_getippt;         // null: nothing, as in most prices
+  std::unique_ptr<Sichtbar> m_sichtbar;         // null, as in most: as if all of them were zero
   Y_ID m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
   Y_LStringW m_rabattGruppe;                    // key of the latter
   Y_AtRabattBasis m_rabattBasis;

@@ -48,11 +48,13 @@ int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant)
   f({}, m_rabattBasis);
   ::Fields(f, gp, version);
   ::Fields(f, mandant, version);
-  f({}, m_getippt.EkPreis, 5);
-  f({}, m_getippt.ListenPreis, 5);
-  f({}, m_getippt.NurMontage, 5);
-  f({}, m_getippt.VkPreis, 5);
-  f({}, m_getippt.Formeln, 6);
+  Getipptes getippt = GetGetipptes();
+  f({}, getippt.EkPreis, 5);
+  f({}, getippt.ListenPreis, 5);
+  f({}, getippt.NurMontage, 5);
+  f({}, getippt.VkPreis, 5);
+  f({}, getippt.Formeln, 6);
+  if (f.IsLoading()) SetGetipptes(getippt);
   return version;
 }
 

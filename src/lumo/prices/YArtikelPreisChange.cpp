@@ -93,7 +93,7 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
     kette.ChangeArtikelPreisTo(wert);
   };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
-  m_getippt.VkPreis.SetNull();
+  if (m_getippt) m_getippt->VkPreis.SetNull();
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YReportError(error);

@@ -74,7 +74,8 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
            Y_PreisKette gp = GetGespeicherte(Y_LumoAnsicht::Gp()), mandant = GetGespeicherte(Y_LumoAnsicht::Mandant());
            ::Fields(f, gp, L"gp");
            ::Fields(f, mandant);
-           ::Fields(f, preis.m_getippt);
+           Getipptes getippt = GetGetipptes();
+           ::Fields(f, getippt);
          });
 }
 
@@ -84,7 +85,9 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
     preis.RabattFields(f);
     ::Fields(f, preis.m_gp, L"gp");
     ::Fields(f, preis.m_mandant);
-    ::Fields(f, preis.m_getippt);
+    Getipptes getippt;
+    ::Fields(f, getippt);
+    preis.SetGetipptes(getippt);
     preis.HideGeladene();
   });
 }
@@ -104,7 +107,6 @@ bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeCont
   }
   m_preisBasis = std::move(preisBasis);
   m_auswerteBasis = std::move(auswerteBasis);
-  m_getippt = {};
   return true;
 }
 
