@@ -93,7 +93,10 @@ bool Y_ArtikelPreis::ModifyArtikelPreis(Y_LumoAnsicht ansicht, double preis, boo
     kette.ChangeArtikelPreisTo(wert);
   };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
-  if (m_getippt) m_getippt->VkPreis.SetNull();
+  if (m_getippt) {
+    m_getippt->VkPreis.SetNull();
+    m_getippt->Formeln.clear();
+  }
   if (CanInitBasis()) {
     Y_Error error;
     if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YReportError(error);

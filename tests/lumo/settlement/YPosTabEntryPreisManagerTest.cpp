@@ -159,6 +159,9 @@ TEST_F(PreisManager, AFormulaAndARateOfWasteAreThereAgainWithTheirBasis) {
     ASSERT_TRUE(griff().SetPreisBasis(Basis::Kalkulation().Get())) << GetMeldungen();
     EXPECT_EQ(Grundpreis(griff()), 15.32);
   }
+  ASSERT_TRUE(griff().SetPreisBasis(Basis::Handeingabe().Get()) && Preis(griff())->ChangeGesamtPreisTo(20, true));
+  ASSERT_TRUE(griff().SetPreisBasis(Basis::VKPreis().Get()));
+  EXPECT_EQ(Preis(griff())->GetGesamtPreis().GetValue(), Betrag(20)) << "what was agreed last, and not twice as much";
 }
 
 // A handle is bought for 8.00 instead of 7.00. All its prices double while it is sold by the list or calculated.
