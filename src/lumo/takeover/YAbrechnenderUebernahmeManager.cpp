@@ -113,7 +113,8 @@ const IPositionEntry& FindBestellteZubehoerSumme(const IPositionEntry& summe, co
     const IPositionEntry* const bestellte = Y_PositionsUebernahmeManager::GetVorgaengerPosition(position);
     if (!bestellte || bestellte->GetBeleg()->IsAngebot()) continue;  // on top of the main order
     const IPositionEntry* const dortige = bestellte->GetPosTab()->pFindPosition(summe.GetKid());
-    if (dortige && dortige->IsSumZubehoerEntry() && YZaehlt(*dortige) == YZaehlt(summe)) return *dortige;
+    if (dortige && dortige->IsSumZubehoerEntry() && YZaehlt(*dortige) == YZaehlt(summe))
+      return FindBestellteZubehoerSumme(*dortige, rechnung);  // a call-off may have been delivered
   }
   return summe;
 }

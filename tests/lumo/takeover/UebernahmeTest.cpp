@@ -1681,7 +1681,9 @@ TEST_F(Uebernahme, ASumOfACallOffCostsWhatItsMainOrderSaysAsTheWindowsDo) {
   }
   auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(schluss);
-  NimmAlles(schluss, *auftraege[0]);
+  auto& schein = Folge<Y_Lieferschein>(*auftraege[0]);  // also where that was delivered
+  for (IPositionEntry* position : *schein.GetPositionsDaten())
+    ASSERT_TRUE(Versuche(schluss, *position, position->GetAnRechnungUebergebbareStk()));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
   NimmAlles(schluss, *auftraege[1]);
