@@ -267,10 +267,7 @@ bool Reader::AddTranslated(Node node, Text key, Item* item, const std::function<
   return !text.IsNull() && item->AddItem(key, text);
 }
 
-bool Reader::AddTextValue(Node node, Text key, Item* item) {
-  X_String text;
-  return item && ReadNodeText(node, text) && item->AddItem(key, text);
-}
+bool Reader::AddTextValue(Node node, Text key, Item* item) { return AddTranslated(node, key, item, std::identity()); }
 bool Reader::AddCountryValue(Node node, Text key, Item* item) {
   return AddTranslated(node, key, item, [](Text text) { return YGetGaebX83Dict().LookupCountry(text); });
 }

@@ -37,14 +37,14 @@ Xml Repeat(const Xml& piece, int times) {
 }
 
 TEST_F(Tenders, HeadAndOwnerReachTheDocument) {
-  Import(Tender(
-      List(Item("10")), {},
-      "<AwardInfo><OpenDate/><BoQID>x</BoQID><EvalEnd>bald</EvalEnd></AwardInfo>"
-      "<OWN><Address><Name1>Stadt</Name1><Name2>Ulm</Name2><PCode>89073</PCode><Phone/><Fax>12</Fax></Address></OWN>"
-      "<AddText><OutlineAddText>" +
-          Span("Frist") + "</OutlineAddText><DetailAddText>" + Paragraph("Mai") +
-          "</DetailAddText></AddText><CTR/><AddText><DetailAddText>" + Paragraph("Ort") +
-          "</DetailAddText></AddText>"));
+  Import(Tender(List(Item("10")), {},
+                "<AwardInfo><OpenDate/><BoQID>x</BoQID><EvalEnd>bald</EvalEnd></AwardInfo>"
+                "<OWN><Address><Name1>Stadt</Name1><Name2>\n  "
+                "Ulm\n</Name2><PCode>89073</PCode><Phone/><Fax>12</Fax></Address></OWN>"
+                "<AddText><OutlineAddText>" +
+                    Span("Frist") + "</OutlineAddText><DetailAddText>" + Paragraph("Mai") +
+                    "</DetailAddText></AddText><CTR/><AddText><DetailAddText>" + Paragraph("Ort") +
+                    "</DetailAddText></AddText>"));
   EXPECT_EQ(lv->GetProjektNr() + lv->GetProjektDesc() + lv->GetGaebNr() + lv->GetGaebId(), L"P-7SchuleLos 3B");
   EXPECT_EQ(lv->GetAnschrift().GetName(), L"Ulm");
   EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"DE");
