@@ -210,6 +210,21 @@ TEST_F(FremdeBestellungen, ANoteOrADeliveryTimeThatCannotBeReadKeepsNoOrderOut) 
   for (const char* wert : {"Links", "bald"}) EXPECT_NE(GetMeldungen().find(wert), std::string::npos) << GetMeldungen();
 }
 
+// The windows of this company take one.
+TEST_F(FremdeBestellungen, WhoOrdersASecondShutterDoesNotLoseItWithoutAWord) {
+  using namespace FremdeDateien;
+  const std::string laeden = Rollladen("1200", "1400", "150") + Rollladen("1000", "500", "70");
+  auto neu = Empfange(Bestellung(
+      "GUTMANN", Ersetzt(Fenster("1", "1200", "1400", 1, "480"), "<posextliste/>", Wert("posextliste", laeden))));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(480 + 150 + 70));
+  errors.Clear();
+  Folge(L"Y_Auftrag", eingang);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_TECHNIK_OHNE_ANBAU")) << GetMeldungen();
+}
+
 TEST_F(FremdeBestellungen, FormulasAreUnderstoodWhateverTheSendersDecimalSeparator) {
   using namespace FremdeDateien;
   Y_NumberBaseFormat zahlen;

@@ -6,6 +6,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
 
@@ -60,7 +61,17 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
 
 bool Y_KonstruktionsEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
   return Leser::Run(*this, data, log, [&](Leser& leser) {
-    return leser.Presence(true) && leser.WarnIfInTrashCan() && Renew(leser, NachAuswertung, true, true);
+    std::map<Y_ID, Y_LStringW> entfallene;  // the user has taken none off
+    for (const Y_AnbauEntry* anbau : GetAnbauten()) entfallene.emplace(anbau->GetKid(), anbau->GetArtikelNr());
+    const std::size_t bisher = entfallene.size();
+    if (!leser.Presence(true) || !leser.WarnIfInTrashCan() || !Renew(leser, NachAuswertung, true, true)) return false;
+    const std::vector<Y_AnbauEntry*> anbauten = GetAnbauten();
+    for (const Y_AnbauEntry* anbau : anbauten) entfallene.erase(anbau->GetKid());
+    if (anbauten.size() >= bisher) return true;
+    Y_Error hint;
+    for (const auto& [kid, nummer] : entfallene) hint.AddTailErrKey(L"ERF_HINT_TECHNIK_OHNE_ANBAU", {nummer});
+    leser.Warn(hint);
+    return true;
   });
 }
 
