@@ -44,8 +44,12 @@ Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_Stueck
   return dynamic_cast<Y_SumFolgeZubehoerEntry*>(summe.FindZubehoer(line.GetSumFolgeZubId().ToKid()));
 }
 
-bool HasPreisVon(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
-  return preis.GetPreisDarst() == summe.GetPreisDarst() &&
+bool IsBezahlt(const Y_AtZubehoerPreisDarst& darstellung) {
+  return darstellung.IstEinzelpreis() || darstellung.IstVerrechnet();
+}
+
+bool KostetWie(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
+  return IsBezahlt(preis.GetPreisDarst()) == IsBezahlt(summe.GetPreisDarst()) &&
          preis.GetSichtbarenVkPreis() == summe.GetSichtbarenVkPreis() &&
          std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
            return AreDoublesEqual(preis.GetKorrArtikelPreis(ansicht), summe.GetKorrArtikelPreis(ansicht));
@@ -395,12 +399,14 @@ bool Self::GiveSummenArt(IPosTabEntry& entry) {
 
 bool Self::GiveSummenPreis(IPosTabEntry& entry) {
   const IPosTabEntry* const vorbild = FindVorbild(entry);
-  if (!vorbild || HasPreisVon(entry.GetArtikelPreis(), vorbild->GetArtikelPreis())) return false;
+  if (!vorbild) return false;
+  const bool andererPreis = !KostetWie(entry.GetArtikelPreis(), vorbild->GetArtikelPreis());
+  if (!andererPreis && entry.GetPreisDarst() == vorbild->GetPreisDarst()) return false;
   entry.GetDaten().m_artikelPreis = vorbild->GetArtikelPreis();
   entry.GetDaten().m_preisBasis = vorbild->GetPreisBasis();
   if (entry.IsAusgewiesen()) entry.GetDaten().m_intern = false;  // the partner is to see its price
   entry.SetDirty(IPosTabEntry::CausePreis);
-  return true;
+  return andererPreis;
 }
 
 // With its lines, which follow its VAT key

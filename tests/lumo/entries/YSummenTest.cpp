@@ -298,6 +298,8 @@ TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   griff2.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // the sum bills it all the same
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
   errors.Clear();
+  griff2.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());  // where it is shown changes no price
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &gross), {}));
   EXPECT_EQ(Summe(), gesamt + 3 * (110 + 37.60));
 
