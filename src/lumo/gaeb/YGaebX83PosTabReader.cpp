@@ -9,6 +9,7 @@
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
+#include "platform/core/YCharacters.h"
 #include "platform/screen/YResource.h"
 
 using Reader = Y_GaebX83PosTabReader;
@@ -106,7 +107,7 @@ bool Reader::ReadSplitLabel(Node label) {
   if (!label.HasChilds()) return true;
   Y_LStringW type;
   ReadAttribute(label, L"Type", type, false);
-  Y_EpSplitEntry component(label.GetText());
+  Y_EpSplitEntry component(YTrim(label.GetText()));
   component.SetType(type);
   const Y_LStringW name = label.GetNodeName();  // ends with its number
   m_lvInfo.SetSplitEntry(std::wstring_view(name).back() - L'1', component);
@@ -159,7 +160,7 @@ bool Reader::AnnounceEntries(Node element, Area area) {
     Y_GaebPosInfo info;
     Y_GaebX83EntryReader().ReadPosNumber(node, area, info);
     if (IsNamed(node, L"PerfDescr")) info.Number = {};
-    info.PerfNo = FindChild(node, L"PerfNo").GetText();
+    info.PerfNo = YTrim(FindChild(node, L"PerfNo").GetText());
     m_lvInfo.AnnouncePosInfo(info);
     return true;
   };

@@ -1,6 +1,7 @@
 #include "lumo/gaeb/YGaebX83TextReader.h"
 
 #include "lumo/gaeb/YGaebX83TextPartReader.h"
+#include "platform/core/YCharacters.h"
 
 using Reader = Y_GaebX83TextReader;
 
@@ -92,7 +93,7 @@ bool Reader::ReadPerfLabel(Node perfDescr, Lines before, bool setShortText) {
   AppendLines(before);
   const auto label = [&](Node element) {
     IRTFStream text;
-    AppendNodeText(element, text, false);
+    text.InsertText(YTrim(element.GetText()));
     if (setShortText) m_shortText = text.GetText(L" ");
     return AppendWithFont(m_text, text, GetShortTextFont(), true);
   };

@@ -107,7 +107,7 @@ TEST_F(Tenders, SpecialPositionsAreAnnounced) {
       {"<CtlgAssign><CtlgID>c</CtlgID><CtlgCode>334</CtlgCode></CtlgAssign>", "DIN 276: 334|K"}};
   for (const auto& [content, text] : cases) {
     ImportItems(
-        Item("10", content + Description("K")) + Item("20") + "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>",
+        Item("10", content + Description("K")) + Item("20") + "<PerfDescr ID='D'><PerfNo>\n2\n</PerfNo></PerfDescr>",
         Level("BoQLevel") + "<Ctlg><CtlgID>c</CtlgID><CtlgName>DIN 276</CtlgName></Ctlg>");
     EXPECT_EQ(LongText(L"01.10"), text);
   }
@@ -359,7 +359,8 @@ TEST_F(Tenders, PricesAreSplitOnlyIntoComponentsThatExist) {
 TEST_F(Tenders, TheHeadOfTheBillCanJoinTheOpeningText) {
   const Xml conditions = "<AddText><DetailAddText>" + Paragraph("VOB") + "</DetailAddText></AddText>";
   const Xml remark = "<Remark ID='R'>" + Description("K", Text(Paragraph("Zufahrt"))) + "</Remark>";
-  const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo><PerfLbl>Glas</PerfLbl>" + Description("ESG") + "</PerfDescr>";
+  const Xml perf =
+      "<PerfDescr ID='D'><PerfNo>2</PerfNo><PerfLbl>\n Glas\n</PerfLbl>" + Description("ESG") + "</PerfDescr>";
   settings.SetVortextFromLvBereich(true);
   Import(Tender(remark + perf + Category("01", List(remark)), {}, conditions));
   EXPECT_EQ(Vortext(), "VOB|Zufahrt|*** Ausführungsbeschreibung 2|Glas|ESG");
