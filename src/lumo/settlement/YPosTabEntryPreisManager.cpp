@@ -243,7 +243,8 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
                                                   : CreateHandeingabePreisBasis(auswertung);
-  if (neue) TakeFormel(preis.GetGetipptes(), *neue);
+  const bool istErneuert = ohneDaten == OhneDaten::PreisBleibt;  // from the record: what was typed ends
+  if (neue && !istErneuert) TakeFormel(preis.GetGetipptes(), *neue);
   return Install(preis, std::move(neue), ohneDaten);
 }
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {

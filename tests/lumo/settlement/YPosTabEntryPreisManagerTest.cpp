@@ -188,6 +188,17 @@ TEST_F(PreisManager, WhatNobodyHasTypedFollowsTheListWhileTheLineHasAnotherBasis
   ASSERT_TRUE(griff.SetPreisBasis(Basis::Kalkulation().Get()) && beleg->AktualisiereAuswertung(nullptr));
   ASSERT_TRUE(griff.SetPreisBasis(Basis::Handeingabe().Get()));
   EXPECT_EQ(Grundpreis(griff), 20.00) << "agreed by hand";
+
+  // A record that names its basis ends a formula, also one that waits for it.
+  SetAntwort(L"stocksvc", L"$renew_artikelentry", [](const auto&, Y_ExchangeItemClass& antwort) {
+    antwort.AdoptChildsFrom(*Artikel::CreateDaten(Artikel::Griff));
+  });
+  for (const Basis& basis : {Basis::VKPreis(), Basis::Kalkulation()}) {
+    Y_ArtikelEntry& einer = AddArtikel();
+    ASSERT_TRUE(ChangeFormelTo(einer, L"VK * 2") && einer.SetPreisBasis(basis.Get()));
+    ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+    EXPECT_EQ(Grundpreis(einer), 12.50) << basis.Get().ToUtf8();
+  }
 }
 
 // A thousand screws are sold for a round sum, and bought at another price than the list says.
