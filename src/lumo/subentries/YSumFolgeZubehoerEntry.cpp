@@ -43,8 +43,12 @@ bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* lin
 
 bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) {
   if (!RemoveRef(line)) return false;
-  if (m_bezug.IsEmpty()) m_originalMenge = X_Blob();
+  NoteGeloeschte();
   return true;
+}
+
+void Y_SumFolgeZubehoerEntry::NoteGeloeschte() {
+  if (m_bezug.IsEmpty()) m_originalMenge = X_Blob();
 }
 
 bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return AddUp<Y_StueckListEntry>(); }
@@ -59,8 +63,9 @@ bool Y_SumFolgeZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 
 bool Y_SumFolgeZubehoerEntry::DoAfterUebernahme() {
   Y_SumFolgeZubehoerFinder finder(GetPosTab());
-  if (finder.DoWork(m_kid)) return finder.GetFolgeZubehoerIds(m_bezug);
-  return YReportError(finder.GetError());
+  if (!finder.DoWork(m_kid) || !finder.GetFolgeZubehoerIds(m_bezug)) return YReportError(finder.GetError());
+  NoteGeloeschte();  // those that have it may have stayed in the other document
+  return true;
 }
 
 bool Y_SumFolgeZubehoerEntry::ChangeIdTo(const Y_ID& kid) {

@@ -39,5 +39,6 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
 
  private:
+  void NoteGeloeschte();
   X_Blob m_originalMenge;
 };

@@ -746,6 +746,17 @@ TEST_F(Sums, ALineThatWasDeletedBelowTheirAccessoriesStaysAwayAlsoWhenTheSumIsCh
   Update(griffe);
   EXPECT_EQ(Summe(), gesamt - 0.60);
 
+  auto& auftrag = Neu<Y_Auftrag>();  // without those that still have them
+  Y_BelegListe geaendert;
+  Y_PosUebDataListe auftraege;
+  Y_PosUebAuftraege::Add(auftraege, klein.GetKid(), klein.GetUebergebbareStk());
+  Y_PosUebAuftraege::Add(auftraege, griffe.GetKid(), {});
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege)) << GetMeldungen();
+  Update(*auftrag.GetPositionsDaten()->pLast());
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(160 + 2 * 37.30));
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+
   ASSERT_TRUE(griff2.DeleteFolgeZubehoer(griff2.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // now below none
   Update(griffe);
   EXPECT_EQ(Summe(), gesamt - 1.50);
