@@ -19,8 +19,8 @@ bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
 // The apportioner has taken out what has no effect. Of the others, one may no longer find what it was taken off.
 bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
-  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsUmgelegt() || zuAbschlag->HasWirkung()) ||
-         FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
+  const bool bleibt = zuAbschlag && (IsUmgelegt() ? DoesEntryMatchUmlageArt(zuAbschlag) : zuAbschlag->HasWirkung());
+  return !bleibt || FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
 }
 
 bool Y_SumTabStatistikObjectErsteller::FillSumTabStatistik(const Y_ZuAbschlagVorMwstEntry& zeile,

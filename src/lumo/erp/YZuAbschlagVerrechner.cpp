@@ -86,7 +86,7 @@ bool Y_ZuAbschlagVerrechner::VisitPosTab(Y_PosTab* posTab) {
 // An invoice shows summed accessories through their sums; statistics count them where they stand. What no price can
 // take is told to their reader, while an invoice must not lose it, and fails.
 bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  const bool ueberSummen = m_mode & NachMwstKey;
+  const bool ueberSummen = !IsUmgelegt();
   if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();

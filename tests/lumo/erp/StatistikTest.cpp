@@ -85,8 +85,11 @@ TEST_F(Statistik, AnInvoiceDiscountsSummedAccessoriesThroughTheirSum) {
   ASSERT_TRUE(griff.IsSummiertesZubehoer());
   AddZeile({.Betrag = -160});
   EXPECT_EQ(PositionenUndNetto(*LegeUm()), "640.00 640.00");
-  EXPECT_EQ(Saetze(*Erstelle(Y_AtUmlageArt::UmlageEk())),
-            (Texte{"y_freeartikelentry 8 70.00", "y_zubehoerentry 8 10.00"}));
+  for (const int mode : {0, int(Y_StatistikObjectErsteller::NachMwstKey)}) {
+    EXPECT_EQ(Saetze(*Erstelle(Y_AtUmlageArt::UmlageEk(), mode)),
+              (Texte{"y_freeartikelentry 8 70.00", "y_zubehoerentry 8 10.00"}));
+    EXPECT_EQ(Saetze(*Erstelle(Y_AtUmlageArt::UmlageOhne(), mode)).back(), "Y_ZuAbschlagEntry 1 -160.00");
+  }
 }
 
 TEST_F(Statistik, WhatNoPriceCanTakeIsAddedUpAndTold) {
