@@ -353,27 +353,47 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTh
 
 // Rounded, 0.014 would be 0.01: taken for an agreement on four tenths more, it would make the own 0.15 an 0.21.
 TEST_F(FremdeBestellungen, AUnitPriceInFractionsOfACentIsNoAgreementOnTheOwnPrices) {
-  const auto beantworte = [&](std::unique_ptr<Y_InTransferBeleg> neu, const Y_LStringW& klasse) -> IBeleg& {
+  bool changed = false;
+  const auto beantworte = [&](std::unique_ptr<Y_InTransferBeleg> neu, const Y_LStringW& klasse,
+                              double rabatt = 0) -> IBeleg& {
     Verlange(neu != nullptr, "receiving " + GetGruende());
     IBeleg& eingang = *neu;
     Verlange(vorgang->InsertBeleg(std::move(neu), true), "inserting");
+    Y_ArtikelPreis& preis = eingang.GetPositionsDaten()->pFirst()->GetDaten().m_artikelPreis;
+    Verlange(preis.ChangeRabattProzentExternTo(Mandant, rabatt, changed), "a discount there");
     return Folge(klasse, eingang);
   };
   const std::string schrauben = FremdeDateien::Artikel("1", "SCHRAUBE", 3000, "0.014");
   IBeleg& gelesene = Neu(L"Y_Auftrag");
   ASSERT_TRUE(EmpfangePositionen(gelesene, FremdeDateien::Bestellung("GUTMANN", schrauben))) << GetGruende();
   EXPECT_EQ(gelesene.GetBelegNettoSumme(Mandant), Betrag(450));
-  EXPECT_EQ(beantworte(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", schrauben)), L"Y_Auftrag")
-                .GetBelegNettoSumme(Mandant),
-            Betrag(450));
+  for (const double rabatt : {0, 10})  // the order has its own
+    EXPECT_EQ(beantworte(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", schrauben)), L"Y_Auftrag", rabatt)
+                  .GetBelegNettoSumme(Mandant),
+              Betrag(450));
 
   // Nor is one that a branch has agreed with its own customer
-  bool changed = false;
   IPositionEntry& position = *gelesene.GetPositionsDaten()->pFirst();
   ASSERT_TRUE(position.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, 0.014, changed));
   Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", gelesene, &gelesene).GetOutTransferBeleg();
   ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
   EXPECT_EQ(beantworte(Empfange(Sende(ausgang)), L"Y_Angebot").GetBelegNettoSumme(Mandant), Betrag(450));
+}
+
+TEST_F(FremdeBestellungen, WhatHasNoPriceHereCostsWhatWasSentToItsLastPlace) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  SetAntwort(L"stocksvc", L"$renew_artikelentry", [](const auto&, Y_ExchangeItemClass& antwort) {
+    auto daten = Artikel::CreateDaten(Artikel::Schraube);
+    for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Y_Currency());
+    antwort.AdoptChildsFrom(*daten);
+  });
+  const std::string schrauben = Ersetzt(FremdeDateien::Artikel("1", "SCHRAUBE", 1, "0.014"), "<menge>1", "<menge>3000");
+  auto neu = Empfange(FremdeDateien::Bestellung("GUTMANN", schrauben));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(42));
 }
 
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {

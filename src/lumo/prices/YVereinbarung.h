@@ -49,19 +49,22 @@ bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
 }
 
 // A step that puts the own price in the place of a partner's. That was a list price in whole cents: the fractions that
-// he has sent beyond them are no agreement. A price by hand is his own until it changes.
+// he has sent beyond them are no agreement. A price by hand is his own until it changes, and so is the only one.
 bool YReplacePartnerPreis(Y_ArtikelPreis& preis, const auto& schritt) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const bool vereinbart = !preis.GetRabattBetragIntern(mandant).IsZeroValue();
-  const Y_Currency bisher = preis.GetVkBasisPreis(mandant).GetValue();
+  const auto gesendeter = preis.GetVereinbarung(true);
   if (!schritt()) return false;
   const IPreisBasis* const basis = preis.GetPreisBasis();
-  const Y_Currency eigener = preis.GetVkBasisPreis(mandant).GetValue();
-  if (vereinbart || !basis || basis->HasError() || (eigener == bisher && basis->IsHandeingabePreisBasis())) return true;
-  const Y_Preis rabatt(eigener.ToDouble() * preis.GetRabattProzentExtern(mandant) / 100, preis.GetWaehrung(mandant));
-  bool changed = false;
-  preis.ChangeArtikelPreisTo(mandant, (eigener - rabatt.GetValue()).ToDouble(), changed);
-  return true;
+  auto eigener = preis.GetVereinbarung(true);
+  if (!gesendeter || !gesendeter->Mandant.RabattBetragIntern.IsZero() || !eigener || basis->HasError() ||
+      preis.GetSichtbarenVkPreis().IsZero() ||
+      (basis->IsHandeingabePreisBasis() && eigener->Mandant.VkBasisPreis == gesendeter->Mandant.VkBasisPreis))
+    return true;
+  Y_PreisKette kette{eigener->Mandant, preis.GetWaehrung(Y_LumoAnsicht::Mandant())};
+  kette.RabattProzentIntern = 0;
+  kette.ComputeFrom(kette.VkBasisPreis);
+  eigener->Mandant = kette;
+  preis.SetVereinbarung(eigener);
+  return preis.RecalcGpPreis();
 }
 
 // A step that calculates anew. What was agreed gives way to the price, but not where only the costs are calculated.
