@@ -303,6 +303,7 @@ bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
   if (!preis) return false;
   m_einzelPreis = preis->GetEinzelPreis().GetValue();
   m_erledigte = position->GetPosState() ? CountErledigte(*position) : 0;
+  m_offenerAnteil = 0;
   return true;
 }
 
