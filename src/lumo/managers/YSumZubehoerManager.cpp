@@ -5,6 +5,7 @@
 
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
@@ -269,8 +270,10 @@ bool Self::PasseZuSummen(IPositionEntry& position) {
     auto* const summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer->GetSumZubId().ToKid()));
     if (!summe) continue;
     if (!zubehoer->IsSummiertesZubehoer()) {
-      if (!istOption && zubehoer->TakeRueckkehr() && YZaehlt(*summe) && IsWieSumme(*zubehoer, *summe))
-        ok &= InitSumZubehoerRef(zubehoer, summe);
+      if (istOption || !zubehoer->TakeRueckkehr() || !YZaehlt(*summe)) continue;
+      if (zubehoer->IsVerrechnet()) Y_EntrySteps::RestoreEigeneMwst(*zubehoer);  // by which it was taxed in the sum
+      if (IsWieSumme(*zubehoer, *summe)) ok &= InitSumZubehoerRef(zubehoer, summe);
+      else Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*zubehoer);
     } else if (istOption && YZaehlt(*summe)) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe) && zubehoer->SetSummiert(false, summe->GetKid());
     } else if (FindLine(*zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); }) ||

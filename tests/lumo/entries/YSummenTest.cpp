@@ -907,6 +907,21 @@ TEST_F(Sums, AreWholeAgainWhenAPositionIsNoOptionAnyLonger) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, TakeBackAnOffsetHandleThatWasTaxedLikeItsScreenWhileThatWasAnOption) {
+  for (Y_ZubehoerEntry* griff : {&griff1, &griff2})
+    griff->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.SetMwst(Stammdaten::Mwst7);
+  Update(summe);
+  ASSERT_TRUE(klein.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  Update(klein);
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst19);
+  ASSERT_TRUE(klein.ResetPosArt());
+  Update(klein);
+  EXPECT_EQ(Menge(&summe), 5);
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);
+}
+
 TEST_F(Sums, LeaveAloneTheHandleThatIsSoldWithoutItsScreen) {
   const auto setze = [&](IPosTabEntry& entry, std::unique_ptr<Y_PosTabEntryArt> art) {
     ASSERT_TRUE(entry.SetPosArt(std::move(art)));
