@@ -106,6 +106,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
             RequireZeilen(&lines, L"invoice_line_net_amount.att_value", beleg.GetBelegNettoSumme(m_ansicht), {});
+  if (GetErstenText({beleg.GetBelegNummer()}).IsEmpty()) ok = YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_NUMMER");
   MakeKennungenUnique(lines);
   CheckEinheiten(lines);
 

@@ -396,6 +396,9 @@ TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   b.Pos(beleg, 1).SetMwst(Y_ID(999));
   EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_CALCULATING_MWSTSATZ");
   b.Pos(beleg, 1).SetMwst(Betrieb::Mwst7);
+  beleg.SetBelegNummer(Y_LStringW());
+  EXPECT_EQ(b.Fehler(beleg), b.land == Deutschland ? "ERF_ERR_ERECHNUNG_OHNE_NUMMER" : "ERF_ERR_ERECHNUNG_ITA_NUMMER");
+  beleg.SetBelegNummer(Y_LStringW(L"7"));
   YGetMandantenServer().SetMandant({});
   EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_MANDANT");
 }
