@@ -112,11 +112,12 @@ void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) co
         GetCodiceFiscale(GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW()))));
   }
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
-  if (privat && !anschrift.GetVorname().IsEmpty()) {
-    AddValue(&anagrafica, L"nome", ToLatin1(anschrift.GetVorname(), 60));
-    AddValue(&anagrafica, L"cognome", ToLatin1(anschrift.GetName(), 60));
+  const Y_LStringW vorname = GetErstenText({anschrift.GetVorname()}), name = GetErstenText({anschrift.GetName()});
+  if (privat && !vorname.IsEmpty() && !name.IsEmpty()) {
+    AddValue(&anagrafica, L"nome", ToLatin1(vorname, 60));
+    AddValue(&anagrafica, L"cognome", ToLatin1(name, 60));
   } else {
-    AddValue(&anagrafica, L"denominazione", ToLatin1(anschrift.GetName(), 80));
+    AddValue(&anagrafica, L"denominazione", ToLatin1(GetErstenText({name, vorname}), 80));
   }
 }
 

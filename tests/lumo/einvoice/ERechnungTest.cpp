@@ -519,6 +519,9 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   };
   EXPECT_EQ(kaeufer("firm-without-characteristics"),
             "0000000 rossi@pec.example 09876543210 Rossi Costruzioni Am Markt 1 38122 Trento IT");
+  b.anschrift.SetVorname(L"Comune di Trento");  // as the address of a tender may have it
+  b.anschrift.SetName({});
+  EXPECT_EQ(kaeufer("one-line"), "0000000 rossi@pec.example 09876543210 Comune di Trento Am Markt 1 38122 Trento IT");
 
   b.umstId = L"RSSMRA80A01L378X";
   b.anschrift.SetVorname(L"Mario");
