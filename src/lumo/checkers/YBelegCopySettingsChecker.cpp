@@ -7,7 +7,15 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+
+// Only a main order is asked for the same windows again. A quote has sold its own once: those of the copy are new ones.
+static void KeepOnlyHauptAuftragAsHerkunft(Y_PosTab& posTab) {
+  for (IPositionEntry* position : posTab)
+    if (position->GetPosState() && !position->GetVorgaengerBelegArt().IstHauptAuftrag())
+      position->SetState(position->GetPosState()->CreateStateAfterResetHerkunftState());
+}
 
 bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
@@ -31,6 +39,7 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
   GetError().AddTailError(duplicate.GetError());
   m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DuplicateTechnikSaetze();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(&posTab);
+  if (m_mode & TeilAuftrag) KeepOnlyHauptAuftragAsHerkunft(posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;
 }

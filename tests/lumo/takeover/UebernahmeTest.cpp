@@ -691,6 +691,24 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   }
 }
 
+TEST_F(Uebernahme, ACopiedCallOffHasWindowsOfItsOwnForThoseOfAQuote) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 5, 100);
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 3, 50);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 2);
+  Nimm(auftrag, Pos(angebot), 2);
+  auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &auftrag);
+  IBeleg& kopie = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true)) << GetMeldungen();
+  EXPECT_EQ(kopie.GetBelegNettoSumme(Mandant), Betrag(300));
+  GibAllesZurueck(kopie);
+  EXPECT_EQ(StueckZahlen(kopie), Zahlen{2});
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 1);
+}
+
 // Of four windows the main order bills one itself. An order with invoices of its own would bill it once more; one that
 // is billed through the main order still has to deliver it.
 TEST_F(Uebernahme, AnOrderGetsWhatItsMainOrderHasBilledOnlyToDeliverIt) {
