@@ -1,4 +1,5 @@
 // Several documents, each with a gross sum that was made round, are as round together.
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "platform/trade/YGeldServer.h"
 #include "stories/Abrechnung.h"
@@ -346,5 +347,26 @@ TEST_F(MehrereRundeSummen, AnOrderWithAPartOfARoundingIsBilledToItsSum) {
   EXPECT_EQ(gemeinsame.GetBelegSumme(Mandant), Betrag(2330 + 3450 + 30));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
   errors.Clear();
+}
+
+TEST_F(MehrereRundeSummen, AMainOrderAndAQuoteBesideItAreEachAsRoundInTheirOrders) {
+  IBeleg &hauptAuftrag = Neu<Y_HauptAuftrag>(), &angebot = Neu<Y_Angebot>();
+  for (IBeleg* const ganzer : {&hauptAuftrag, &angebot}) {
+    AddPosition(*ganzer, 3, 54.44);
+    ASSERT_TRUE(RundeAuf(194, *ganzer));
+  }
+  std::map<IBeleg*, Y_Currency> summen;
+  const auto bestelle = [&](IBeleg& ganzer, Stuecke offene) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(ganzer), 1, offene);
+    Verlange(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&ganzer), "totals");
+    summen[&ganzer] += auftrag.GetBelegSumme(Mandant);
+  };
+  bestelle(hauptAuftrag, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  for (int i = 0; i < 3; ++i) bestelle(angebot, &IPositionEntry::GetUebergebbareStk);
+  EXPECT_EQ(summen[&angebot], Betrag(194));
+  for (int i = 0; i < 2; ++i) bestelle(hauptAuftrag, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  EXPECT_EQ(summen[&hauptAuftrag], Betrag(194));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 }  // namespace

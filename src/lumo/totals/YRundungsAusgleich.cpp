@@ -1,6 +1,8 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -50,6 +52,15 @@ void AddAbrufe(Belege& ganze, const Y_VkVorgang& vorgang) {
         if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
 }
 
+// An order names its main order also when all that it has comes from a quote.
+bool HatNichtsVon(const IBeleg& beleg, const IBeleg& ganzer) {
+  return beleg.IsAuftrag() && ganzer.IsHauptAuftrag() &&
+         beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()) &&
+         std::ranges::none_of(*beleg.GetPositionsDaten(), [&](const IPositionEntry* position) {
+           return position->GetVorgaengerBelegId() == ganzer.GetKid();
+         });
+}
+
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
@@ -66,7 +77,9 @@ Belege GetGanze(const IBeleg& teil) {
   }
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
-    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
+    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe ||
+        HatNichtsVon(teil, *ganzer))
+      continue;
     ganze.insert(ganzer);
     for (const ISumTabEntry* zeile : *ganzer->GetSummenDaten())  // a final invoice is refunded with all that it deducts
       if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
@@ -128,8 +141,10 @@ struct Teilung {
       if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
         neue.push_back(ganzer->GetKid());
     if (neue.empty()) return;
+    const auto istGeteilt = [&](const IBeleg* ganzer) { return ganze.contains(ganzer); };
     for (const Art& art : GetStufe(teil.GetBelegArt()))
-      for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, neue)) Add(*anderer);
+      for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, neue))
+        if (std::ranges::any_of(GetGanze(*anderer), istGeteilt)) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
