@@ -5,8 +5,26 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+
+namespace {
+struct WarenGruppen {
+  explicit WarenGruppen(const IBeleg& beleg) { AddAus(beleg); }
+  void AddAus(const IBeleg& beleg) {
+    for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten())
+      if (const auto* const rabatt = dynamic_cast<const Y_WarenGruppenRabattEntry*>(zeile);
+          rabatt && !rabatt->IsInAktiv())
+        for (const Y_ID& gruppe : rabatt->GetBezWarenGruppen()) Rabattierte.Add(gruppe);
+    Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](const IPosTabEntry& entry) {
+      Verkaufte.Add(entry.GetWarenGruppe());
+      return true;
+    });
+  }
+  Y_Kid_Set Rabattierte, Verkaufte;
+};
+}  // namespace
 
 bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsLvAbrechnung()) return true;  // without amounts, it books on no account
@@ -20,22 +38,26 @@ bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
   return ok;
 }
 
-// A discount on a deleted goods group still finds its goods by the id, as long as both keep it.
+// A discount on a deleted goods group still finds its goods by the id, as long as both keep it. They may meet only
+// later: the first of some partial invoices can have the discount, and the next one the goods.
 void Y_BelegStammdatenRefChecker::FindRabattierteGruppen(Y_Beleg& beleg, Y_ErrorLog& log) {
   m_rabattierteGruppen = {};
-  Y_Kid_Set genannte;
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (const auto* const rabatt = dynamic_cast<const Y_WarenGruppenRabattEntry*>(zeile); rabatt && rabatt->IsWirksam())
-      for (const Y_ID& gruppe : rabatt->GetBezWarenGruppen()) genannte.Add(gruppe);
-  if (genannte.IsEmpty()) return;
-  Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
-    const Y_ID gruppe = entry.GetWarenGruppe();
-    if (!genannte.Contains(gruppe) || !IsWarenGruppeDeleted(gruppe) || !m_rabattierteGruppen.Add(gruppe)) return true;
+  WarenGruppen gruppen(beleg);
+  Y_Kid_Set geloeschte;
+  for (const Y_Kid_Set* const eigene : {&gruppen.Rabattierte, &gruppen.Verkaufte})
+    for (const Y_ID& gruppe : *eigene)
+      if (IsWarenGruppeDeleted(gruppe)) geloeschte.Add(gruppe);
+  if (geloeschte.IsEmpty()) return;
+  if (beleg.GetVorgang())
+    for (const IBeleg* const andere : beleg.GetVorgang()->GetBelegIterator())
+      if (andere && andere != &beleg) gruppen.AddAus(*andere);
+  for (const Y_ID& gruppe : geloeschte) {
+    if (!gruppen.Rabattierte.Contains(gruppe) || !gruppen.Verkaufte.Contains(gruppe)) continue;
+    m_rabattierteGruppen.Add(gruppe);
     Y_Error warnung;
     warnung.AddTailErrKey(L"LUMO_WARN_WARENGRUPPE_RABATTIERT");
     log.AddWarning(warnung);
-    return true;
-  });
+  }
 }
 
 bool Y_BelegStammdatenRefChecker::VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& log) {

@@ -15,5 +15,5 @@ class Y_BelegStammdatenRefChecker : public Y_AnyBelegVisitor, public Y_Stammdate
   bool CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log);
   void FindRabattierteGruppen(Y_Beleg& beleg, Y_ErrorLog& log);
   Y_ErrorLogList& m_logs;
-  Y_Kid_Set m_rabattierteGruppen;  // deleted, but the document would cost more without them
+  Y_Kid_Set m_rabattierteGruppen;  // deleted, but without them something would cost more
 };

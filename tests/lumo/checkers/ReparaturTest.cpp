@@ -5,6 +5,7 @@
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/TestSummen.h"
+#include "support/TestUebernahme.h"
 
 namespace {
 constexpr Y_ID Geloescht{99}, Keines = Y_KidFactory::GetKidKeinenEintrag(), Alle = Y_KidFactory::GetKidAlleEintraege();
@@ -87,6 +88,30 @@ TEST_F(Reparatur, ADiscountOnTheGoodsOfADeletedGroupStays) {
   EXPECT_EQ(Repariere(), 4);  // that it stays, and what no discount needs: the goods' other group, its sum, and the 97
   ASSERT_TRUE(beleg->GetPositionsDaten()->AktualisiereAlles() && beleg->AktualisiereAlles());
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1350));
+}
+
+// The first invoice has the discount of its order, and the second the goods.
+using ReparaturEinerKette = TestUebernahme;
+TEST_F(ReparaturEinerKette, ADiscountOnADeletedGroupWaitsForItsGoods) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddPosition(auftrag, 1, 500);
+  AddPosition(auftrag, 1, 1000).SetWarenGruppe(Geloescht);
+  AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
+    rabatt.SetBezWarenGruppen(Y_Kid_Set(Y_Kid_Array{Geloescht}));
+    return rabatt.SetZuschlagProzentTo(-10);
+  });
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  ASSERT_TRUE(erste.AktualisiereAlles());
+  Y_ErrorLogList logs;
+  Y_BelegStammdatenRefChecker reparatur(logs);
+  ASSERT_TRUE(erste.Visit(reparatur));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
 TEST_F(Reparatur, TheDiscountsOfDeletedGroupsAreSummedAnewInOneLine) {
