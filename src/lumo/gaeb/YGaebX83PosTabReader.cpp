@@ -173,16 +173,17 @@ bool Reader::AnnounceEntries(Node element, Area area) {
 }
 
 bool Reader::ReadBoQBody(Node body, Area area, List& list) {
-  const bool isVortext = m_settings.VortextFromLvBereich() && m_lvInfo.GetTree().IsEmpty();
-  bool ok = !isVortext || ReadVortext(body, area, *GetZiel());
+  const bool isHead = m_settings.VortextFromLvBereich() && m_lvInfo.GetTree().IsEmpty();
+  IRTFStream head;
+  const auto withText = [&](bool read) { return read && (!isHead || MoveTextTo(head, list)); };
   PushProgress(CountChildNodes(body));
-  ok &=
-      ReadChildren(body, {{L"Remark", [&](Node node) { return isVortext || ReadRemarkEntry(node, area, list); }},
-                          {L"PerfDescr", [&](Node node) { return isVortext || ReadPerfDescrEntry(node, area, list); }},
+  const bool ok =
+      ReadChildren(body, {{L"Remark", [&](Node node) { return withText(ReadRemarkEntry(node, area, list)); }},
+                          {L"PerfDescr", [&](Node node) { return withText(ReadPerfDescrEntry(node, area, list)); }},
                           {L"BoQCtgy", [&](Node node) { return ReadBoQCtgy(node, area, list); }},
                           {L"Itemlist", [&](Node node) { return ReadItemlist(node, area, list); }}});
   PopProgress();
-  return ok;
+  return (head.IsEmpty() || AddToVortext(head, *GetZiel())) && ok;
 }
 
 bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
@@ -251,26 +252,25 @@ bool Reader::ReportEntryProgress(const Item& entry, Text label, bool read) {
 
 // ---- The opening text
 
-bool Reader::ReadVortext(Node body, Area area, Item& target) {
+// Where the bidder has gaps to fill it stays an entry.
+bool Reader::MoveTextTo(IRTFStream& head, List& list) {
+  const Item& entry = *list.GetItemClassByIdx(list.GetCount() - 1);
+  if (entry.GetItem(L"postextergaenzungen")) return true;
+  IRTFStream text;
+  if (!Y_TransferDatenBasis::ImportiereLangText(text, &entry, GetError()) || !AppendRTFStream(head, text)) return false;
+  list.RemoveItemsIf([&](const Y_ExchangeItem& item) { return &item == &entry; });
+  return true;
+}
+
+bool Reader::AddToVortext(IRTFStream& head, Item& target) {
   IRTFStream vortext;
   if (const Y_ExchangeItem* const ofAward = target.GetItem(L"vortext")) {
     Y_MultiLanguageRTFText text;
     if (!text.FromExchangeItem(ofAward) || !text.GetText(m_context.MandantenIsoSprachCode, vortext, GetError()))
       return false;
   }
-  bool hasHead = false;
-  const auto append = [&](Node node) {
-    Item entry(L"entry");
-    IRTFStream text;
-    const bool read = IsNamed(node, L"Remark") ? ReadEntry<Y_GaebX83RemarkReader>(entry, node, area)
-                                               : ReadEntry<Y_GaebX83PerfDescReader>(entry, node, area, m_lvInfo);
-    if (!read || !Y_TransferDatenBasis::ImportiereLangText(text, &entry, GetError())) return false;
-    hasHead |= !text.IsEmpty();
-    return AppendRTFStream(vortext, text);
-  };
-  if (!ReadChildren(body, {{L"Remark PerfDescr", append}}, Skipped)) return false;
-  vortext.RemoveLastParagraph();
-  return !hasHead || SetBelegText(L"vortext", vortext, m_context, target, GetError());
+  head.RemoveLastParagraph();
+  return AppendRTFStream(vortext, head) && SetBelegText(L"vortext", vortext, m_context, target, GetError());
 }
 
 bool Reader::SetBelegText(Text key, const IRTFStream& text, const Y_PositionsImportValidationContext& context,

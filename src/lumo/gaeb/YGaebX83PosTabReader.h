@@ -35,7 +35,8 @@ class Y_GaebX83PosTabReader : public Y_GaebX83Reader {
   bool ReadBoQBody(Node body, Area area, List& list);
   bool ReadBoQCtgy(Node category, Area parent, List& list);
   bool ReadItemlist(Node itemlist, Area parent, List& list);
-  bool ReadVortext(Node body, Area area, Item& target);
+  bool MoveTextTo(IRTFStream& head, List& list);  // that of the last entry, which goes
+  bool AddToVortext(IRTFStream& head, Item& target);
 
   template <class EntryReader, class... Arguments>
   bool ReadEntry(Item& entry, Arguments&... arguments);

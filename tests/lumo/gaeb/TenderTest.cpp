@@ -365,8 +365,10 @@ TEST_F(Tenders, TheHeadOfTheBillCanJoinTheOpeningText) {
   Import(Tender(remark + perf + Category("01", List(remark)), {}, conditions));
   EXPECT_EQ(Vortext(), "VOB|Zufahrt|*** Ausführungsbeschreibung 2|Glas|ESG");
   EXPECT_EQ(Numbers(), "[01][]");
-  Import(Tender(Category("01", {}), {}, conditions));
+  const Xml gap = "<Remark ID='G'>" + Description("K", Gap(7)) + "</Remark>";
+  Import(Tender("<Remark ID='L'/>" + gap + Category("01", {}), {}, conditions));
   EXPECT_EQ(Vortext(), "VOB");
+  EXPECT_EQ(Entry(L"G").GetTextErgaenzungen().Anzahl(), 1) << "an opening text has nothing to fill in";
 }
 
 TEST_F(Tenders, BadOnesAreRefusedWithTheReason) {
