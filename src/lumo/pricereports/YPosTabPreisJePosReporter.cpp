@@ -2,6 +2,7 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 
 bool Y_PosTabPreisJePosReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
@@ -23,9 +24,9 @@ bool Y_PosTabPreisJePosReporter::PositionDataToExchangeItem(IPositionEntry* posi
       position && row ? CreatePositionsPreis(*position, Y_PosTabEntryPreis::MontageAnteilLevel()) : nullptr;
   const auto zeit = preis ? CreateZeit(*position) : nullptr;
   if (!zeit) return false;
-  Y_PreisZeilenWerte werte = Y_PreisZeilenWerte::JeStueck(
-      [&](Y_PreisStufe stufe) -> Y_Currency { return stufe ? preis->GetEp(*stufe) : preis->GetEinzelPreis(); },
-      zeit->GetEinzelZeit(), position->GetStueck());
+  Y_PreisZeilenWerte werte =
+      Y_PreisZeilenWerte::JeStueck([&](Y_PreisStufe stufe) { return Y_PreisLeiter::GetEp(*preis, stufe); },
+                                   zeit->GetEinzelZeit(), position->GetStueck());
   werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis =  // or what is below it has one
       preis->HasListenPreis() || !preis->GetEp(Y_PreisKomponente::ListenPreis).GetValue().IsZero();
   ValuesToExchangeItem(werte, *row);

@@ -75,15 +75,19 @@ TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
   const MitEinkaufsPreisen recht;
   AddFenster({.typ = Technik::Festfeld, .farbig = true, .mitRollladen = true}, 3);
   griffe.CreateZeitenBearbeiter()->AddTail(Y_EinzelZeit({}, Y_ArbeitsZeit(30), Betrag(48)));
-  Y_String_Array keys{L"lumo_gesamtpreis"};
+  ASSERT_TRUE(griffe.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()));
+  Y_String_Array keys{L"lumo_gesamtpreis"}, jeStueck;
   for (const Y_PreisSpalte& spalte : y_preisSpalten)
-    if (spalte.Art > Y_PreisSpalte::Einzeln && spalte.Key != keys[0]) keys.push_back(spalte.Key);
-  Spalten(keys);
+    if (spalte.Art == Y_PreisSpalte::Einzeln) jeStueck.push_back(spalte.Key);
+    else if (spalte.Art != Y_PreisSpalte::Angabe && spalte.Key != keys[0]) keys.push_back(spalte.Key);
   for (const Darstellung& darstellung :
        {Darstellung::EinzelPreis(), Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
     SCOPED_TRACE(darstellung.Get().ToUtf8());
     griffe.SetPreisDarstellung(darstellung.Get());
     ASSERT_TRUE(beleg->AktualisiereAlles());
+    Spalten(jeStueck);
+    EXPECT_EQ(Berichte<Gruppiert>(beleg).back(), Berichte<JeZeile>(beleg).back());
+    Spalten(keys);
     const Texte summen = Berichte<JeZeile>(beleg).back();
     EXPECT_EQ(Berichte<Gruppiert>(beleg).back(), summen);
     EXPECT_EQ(Berichte<Detailliert>(beleg).back(), summen);
