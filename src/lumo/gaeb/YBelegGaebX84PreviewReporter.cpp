@@ -228,10 +228,12 @@ bool Reporter::WriteBoQBodyToReport(Y_Report& report, const Lv& lv) {
   return written == table->Anzahl();
 }
 
-// As in the bid there are no sub-items, and no texts of the tender but the names of its sections.
+// As in the bid there are no sub-items, and no texts of the tender but the names of its sections. What the bidder has
+// added may have no number yet.
 void Reporter::WriteLvPosToReport(Y_Report& report, const ILvTabEntry& entry) const {
   const Y_LStringW nummer = entry.GetLvNbr().ToString();
-  if (entry.IsSubItemEntry() || (nummer.IsEmpty() && !entry.HasTextErgaenzungen())) return;
+  if (entry.IsSubItemEntry()) return;
+  if (nummer.IsEmpty() && !entry.HasTextErgaenzungen() && !entry.SupportsPreise()) return;
   Y_LStringW menge, einheit, einzelPreis, gesamtPreis;
   if (entry.SupportsMengen()) {
     menge = GetValueFormattedAsMenge(entry.GetMenge().GetValue(), 3);

@@ -242,6 +242,10 @@ TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
   Entry(L"01.10").GetTextErgaenzungen()[0].SetText(L"<Eiche>");
   EXPECT_NE(Part("BoQInfo").find("<Totals><Total>1200.00</Total><TotalGross>1308.00</TotalGross></Totals>"), Xml::npos);
 
+  auto eigene = std::make_unique<Y_ItemEntry>(Y_KidFactory::GetNewKid(), &Table());  // without a number
+  eigene->GetArtikelMenge().ChangeArtikelMengeTo(1.0, changed);
+  SetPrice(*eigene, 50);
+  ASSERT_TRUE(Table().AddTail(std::move(eigene)) && lv->AktualisiereAlles());
   Y_Report report;
   Y_LStringW html;
   ASSERT_TRUE(Y_BelegGaebX84PreviewReporter().DoWork(lv, report));
@@ -249,7 +253,7 @@ TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
   const std::string page = html.ToUtf8();
   std::size_t at = 0;
   for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,002", "200,00",
-                           "[TB] 31", "&lt;Eiche&gt;", "01.20", "238,00", "1.070,00"})
+                           "[TB] 31", "&lt;Eiche&gt;", "01.20", "50,00", "297,50", "1.070,00"})
     ASSERT_NE(at = page.find(text, at), page.npos) << text;
 }
 
