@@ -33,7 +33,7 @@ Ziele FindZiele(const Y_LvTabEntryListe& entries) {
   ziele[{}];  // lines without a number are for nobody
   for (const ILvTabEntry* const entry : *entries.pFirst()->GetLvTab()) ziele[GetKey(*entry)];
   for (ILvTabEntry* const entry : entries)  // those with the same number: in their order
-    if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
+    if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !GetKey(*entry).IsEmpty())
       ziele[GetKey(*entry)].push_back(entry);
   return ziele;
 }
@@ -42,7 +42,7 @@ Ziele FindZiele(const Y_LvTabEntryListe& entries) {
 // with a price is divided; if the others have one too, it is nobody's.
 void AddZerlegte(Ziele& ziele, const Y_LvTabEntryListe& entries, const auto& gelistete, Y_LumoAnsicht ansicht) {
   for (const ILvTabEntry* const entry : entries) {
-    if (!entry->IsMainItemEntry() || entry->GetLvNbr().IsEmpty()) continue;
+    if (!entry->IsMainItemEntry() || GetKey(*entry).IsEmpty()) continue;
     const auto kopf = ziele.find(GetKey(*entry));
     std::vector<ILvTabEntry*> teile;
     for (const Y_ID& kid : entry->GetMainItemEntry()->GetSubItemIds())
@@ -217,8 +217,9 @@ void Einleser::ReportAndereRabatte(const Y_String_Array& namen, Gelistete gelist
                                    const Y_LvTabEntryListe& entries) const {
   Y_String_Array andere;
   for (const ILvTabEntry* const entry : entries) {
-    const auto zeile = gelistete.find(GetKey(*entry));
-    if (zeile == gelistete.end() || zeile->second.empty() || entry->GetLvNbr().IsEmpty()) continue;
+    const Y_LStringW nummer = GetKey(*entry);
+    const auto zeile = gelistete.find(nummer);
+    if (nummer.IsEmpty() || zeile == gelistete.end() || zeile->second.empty()) continue;
     const Y_String_Array& felder = *zeile->second.front();
     zeile->second.pop_front();
     const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();

@@ -62,8 +62,11 @@ TEST_F(LvPreisListe, PricesThatFindNoPositionAreNamed) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   LiesBeispiel();
   settings.SetSkipLines(0);
+  ILvTabEntry& ohneNummer = Entry(L"2.10");
+  ohneNummer.SetLvNbr(Y_LStringW());  // deleted by hand
   folder.Write("preise.csv", "Nr;Text;Preis\n1.1.20;;12,50\n;;\n;Summe;100\nStand März;;\n");
   EXPECT_TRUE(Importiere());
+  EXPECT_EQ(ohneNummer.GetEinzelPreis(Mandant), Betrag(1000)) << "not the sum";
   EXPECT_EQ(GetMeldungen(), "");
   folder.Write("preise.csv", "1.1;;\n01.01.2010;;5\n1.1.20;;12,50\n2.10,,7\n1.1.20;;9\n");
   EXPECT_TRUE(Importiere());
