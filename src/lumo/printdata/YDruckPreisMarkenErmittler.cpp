@@ -120,12 +120,14 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return block;
   }
 
+  // By the unit it is what the position itself costs, as agreed: its total, divided again, would miss that by a
+  // rounding that looks like a discount.
   Y_DruckPreis ReadPositionsPreis(bool jeStueck) {
-    const Y_Currency preis =
-        jeStueck ? Preis.GetEinzelPreis().GetValue() : Je(Get(Block::PosGesamtPreis).Preis, m_druckMenge);
+    const Y_DruckPreis& eigener = Get(Block::DruckEinzelPreis);
+    const Y_Currency darunter = Get(Block::PosGesamtPreis).Preis - Get(Block::GesamtPreis).Preis;
+    const Y_Currency preis = jeStueck ? Preis.GetEinzelPreis().GetValue() : eigener.Preis + Je(darunter, m_druckMenge);
     Y_DruckPreis block = ReadKosten(preis, jeStueck, Preis.GetAnteile().size());
-    if (m_ext)  // not by the rent of PosGesamtPreis, which is rounded for each piece
-      block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
+    if (m_ext) block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : eigener.Miete;
     ComputeDifferenzen(block, Preis.GetAnteile().size());
     return block;
   }

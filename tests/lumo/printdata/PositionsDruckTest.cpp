@@ -235,6 +235,19 @@ TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
             "0 0 0");
 }
 
+TEST_F(PositionsDruck, AShortPieceCostsWhatWasAgreedForItsUnit) {
+  for (const auto& [breite, preise] : {std::pair(300.0, "123.45 0 123.45 37.04"), {0.0, "123.45 0 123.45 0"}}) {
+    IPositionEntry& bank = AddArtikel(Artikel::Fensterbank);
+    bool changed = false;
+    Artikel::SetzeMasse(bank, {.breite = breite});
+    ASSERT_TRUE(bank.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(123.45), changed));
+    Update(bank);
+    EXPECT_EQ(Drucke().Positionen().Kinder().back()["druckpreise"].Werte(
+                  "poseinzelpreisohnerabatt poseinzelpreisrabatt poseinzelpreis posgesamtpreis"),
+              preise);
+  }
+}
+
 TEST_F(PositionsDruck, APriceThatIsNotShownAppearsNowhere) {
   for (const Darstellung& darstellung :
        {Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
