@@ -121,8 +121,11 @@ bool Y_BelegHerkunftsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsHerku
   if (beleg->GetVorgaengerBelegIds().Anzahl() == 0) return true;
   if (!info.Init(beleg)) return false;
   bool ok = true;
-  for (const Y_ID& kid : beleg->GetVorgaengerBelegIds())
-    if (IBeleg* davor = GetBeleg(kid)) ok &= davor->Visit(*this);  // null: deleted since
+  const bool hatUebernommene = beleg->GetAusVorgaengerUebernommenePosStkZahl() > 0;
+  for (const Y_ID& kid : beleg->GetVorgaengerBelegIds()) {
+    if (hatUebernommene && beleg->GetAusVorgaengerUebernommenePosStkZahl(kid) == 0) continue;  // only its reference
+    if (IBeleg* davor = GetBeleg(kid)) ok &= davor->Visit(*this);                              // null: deleted since
+  }
   return ok;
 }
 

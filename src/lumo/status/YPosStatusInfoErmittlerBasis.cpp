@@ -52,8 +52,10 @@ bool Basis::VisitLetzteRechnung(const Y_ID& auftrag, bool mitAbschlag) {
   return !beleg || beleg->Visit(*this);
 }
 
+// A quote beside a main order may have gone into that, and into the orders.
 bool Basis::VisitAuftragsNachfolger() {
-  if (m_beleg->IsAngebot() && m_vorgang->ContainsHauptAuftrag()) return VisitHauptAuftrag(m_vorgang->GetHauptAuftrag());
+  if (m_beleg->IsAngebot() && m_vorgang->ContainsHauptAuftrag() && !VisitHauptAuftrag(m_vorgang->GetHauptAuftrag()))
+    return false;
   return !(m_beleg->IsAngebot() || m_beleg->IsHauptAuftrag()) || VisitAuftraege(m_beleg->GetKid());
 }
 

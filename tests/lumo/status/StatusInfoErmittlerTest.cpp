@@ -363,6 +363,14 @@ TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|5,95 von 14,88 EUR|40 %|");
 }
 
+TEST_F(StatusInfo, WhatIsOrderedFromAQuoteBesideAMainOrderIsPartOfTheQuoteAlone) {
+  AddPosition(Neu<Y_HauptAuftrag>(), 10, 100);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot), 3);
+  Zeigt(auftrag, "|Herkunft|Teilweise übernommen|3 von 4 Stück|B-1|Übergabe|");
+  Zeigt(angebot, "|Übergabe|Teilweise abgewickelt|3 übergeben und 0 verworfen von 4 Stück|");
+}
+
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& rechnung = Neu<Y_Rechnung>();
