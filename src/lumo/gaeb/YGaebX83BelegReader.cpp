@@ -144,6 +144,9 @@ bool Reader::ReadOwner(Node node, Item& target) {
 
 bool Reader::ReadAddress(Node node, Item& sender) {
   const auto text = [&](std::wstring_view name, Text key) { return Value(name, &Reader::AddTextValue, &sender, key); };
+  const auto country = [&](Node name) {  // or its code
+    return AddTextValue(name, L"land", &sender) && AddCountryValue(name, L"land_iso", &sender);
+  };
   // An address has its first line in "vorname".
   const bool ok = ReadChildren(
       node, {text(L"Name1", L"vorname"),
@@ -153,7 +156,7 @@ bool Reader::ReadAddress(Node node, Item& sender) {
              text(L"Street", L"strasse"),
              text(L"PCode", L"plz"),
              text(L"City", L"ort"),
-             Value(L"Country", &Reader::AddCountryValue, &sender, L"land_iso"),
+             {L"Country", country},
              {L"Phone", [&](Node value) { return ReadConnection(value, Y_AtVerbindungsArt::Phone(), sender); }},
              {L"Fax", [&](Node value) { return ReadConnection(value, Y_AtVerbindungsArt::Fax(), sender); }},
              {L"Email", [&](Node value) { return ReadConnection(value, Y_AtVerbindungsArt::EMail(), sender); }},

@@ -427,6 +427,8 @@ TEST_F(Tenders, TheRestOfTheHeadAndTheCatalogueOfAnItemAreRead) {
   EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"DE");
   EXPECT_EQ(LongText(L"01.10"), "STLB-Bau: 2024-04 026");
   EXPECT_EQ(GetMeldungen(), "");
+  Import(Tender({}, {}, "<OWN><Address><City>Wien</City><Country>Österreich</Country></Address></OWN>"));
+  EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"AT");
 }
 
 TEST(TenderSettings, ComeBackFromTheirArchive) {
