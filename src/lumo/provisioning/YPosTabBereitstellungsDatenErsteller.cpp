@@ -154,7 +154,7 @@ bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item)
   item.AddItem(L"posnummer", position.GetPosNbr().ToString());
   item.AddItem(L"posnummerarchitekt", position.GetPosNbrArchitekt().ToString());
   item.AddItem(L"posnummerintern", position.GetPosNbrIntern().ToString());
-  if (HasMode(Mode_Bestellung)) AddArtikelPreise(position, nullptr, item);
+  if (HasMode(Mode_Bestellung) && !PositionsPreiseToExchangeItem(position, item)) return false;
   item.AddItem(L"artikelgewicht", position.GetGewicht().GetValue());
 
   const Y_PositionsStatus* const status = position.GetPosState();

@@ -95,6 +95,7 @@ bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& it
       position, m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", position);
   AddArtikelPreise(position, preis.get(), item);
+  if (HasMode(Mode_Bestellung)) return true;  // what lies behind its prices is the supplier's
   const bool ok = DruckPreiseToExchangeItem(position, item);
 
   Item& uebersicht = item.AddNew<Item>(L"preisuebersicht_position");  // for one piece, with all below it

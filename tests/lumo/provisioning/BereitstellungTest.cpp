@@ -310,6 +310,15 @@ TEST_F(Bereitstellung, OfAPurchaseOrderEndsEachEntryWithItsMeasures) {
                daten.Has("lieferanschrift.gp_nr"));
 }
 
+// Two windows at 150.00, and 25.00 each for their colour, which has no line of its own in these data
+TEST_F(Bereitstellung, OfAPurchaseOrderHasTheColourInThePriceOfItsWindow) {
+  AddFenster({.farbig = true}, 2);
+  beleg = &Folge(L"Y_AusgehendeBestellung", *beleg, beleg);
+  const Baum daten = Daten();
+  EXPECT_EQ(daten["pos_belegsumme"].Text() + " " + daten["positionsliste"][0].Werte("stueck ekpreis artikelpreis"),
+            "350 2 175 175");
+}
+
 TEST_F(Bereitstellung, HasEachRowOfAMeasuredListAsTheEvaluationDataHave) {
   auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
   daten->SetItem(L"posaufmasstab", true);
