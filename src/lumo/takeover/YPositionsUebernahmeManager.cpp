@@ -12,6 +12,8 @@
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -49,6 +51,17 @@ std::optional<Y_PosUebData> AlsKopie(const Y_PosUebData& auftrag, const Y_Status
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
+}
+
+// Would a discount on goods groups in the document of the one hold for only one of them?
+bool IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere) {
+  const Y_ID gruppe = position.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
+  if (gruppe == dortige || !position.GetBeleg()) return false;
+  return std::ranges::any_of(*position.GetBeleg()->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const auto* const rabatt = dynamic_cast<const Y_WarenGruppenRabattEntry*>(zeile);
+    return rabatt && !rabatt->IsInAktiv() &&
+           rabatt->HasBezugToWarenGruppe(gruppe) != rabatt->HasBezugToWarenGruppe(dortige);
+  });
 }
 
 // A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while the hand-back
@@ -309,15 +322,17 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
   // Nor do windows join those that were taken before the others got another size, colour or handle. An earlier invoice
-  // can no longer change, so there neither do those that have lost one since, or got another rate of VAT. Where none is
-  // left, there is no need for a line of their own. What an earlier invoice got late joins the rest of its line.
+  // can no longer change, so there neither do those that have lost one since, or got another rate of VAT or a goods
+  // group with another discount. Where none is left, there is no need for a line of their own. What an earlier invoice
+  // got late joins the rest of its line.
   const auto istAnders = [&](const Y_StatusZeile& zeile) {
     const IPositionEntry* const bisherige = zeile.Position;
     const bool istSeineZeile = ankunft.Kopie && zeile.GetKid() == vorlage.GetKid();
     return IsAndersGebaut(bisherige, vorlage.Position) ||
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
             (IsAndersGebaut(vorlage.Position, bisherige) ||
-             (!istSeineZeile && IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen))));
+             (!istSeineZeile && (IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen) ||
+                                 (vorlage.Position && IsAndersRabattiert(*bisherige, *vorlage.Position))))));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

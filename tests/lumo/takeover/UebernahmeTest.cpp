@@ -231,6 +231,27 @@ TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// After the first of four windows was billed, the others go to a goods group without the discount.
+TEST_F(Uebernahme, PiecesOfAnotherGoodsGroupHaveItsDiscount) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddPosition(auftrag, 4, 1000).SetWarenGruppe(Stammdaten::Fenster);
+  AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
+    rabatt.SetBezWarenGruppen(Y_Kid_Set(Y_Kid_Array{Stammdaten::Fenster}));
+    return rabatt.SetZuschlagProzentTo(-10);
+  });
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 1);
+  EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(900));
+  Pos(auftrag).SetWarenGruppe(Stammdaten::Zubehoer);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  for (const int stueck : {1, 2}) Nimm(schluss, Pos(auftrag), stueck);
+  EXPECT_EQ(StueckZahlen(schluss), (Zahlen{1, 3}));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(3000));
+}
+
 // Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
 // which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected.
 TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
