@@ -51,6 +51,14 @@ Y_Currency Y_PreisLeiter::GetEp(const Y_PosTabEntryPreis& preis, Y_PreisStufe st
   return Lies([&](Y_PreisStufe s) { return Y_Currency(s ? preis.GetEp(*s) : preis.GetEinzelPreis()); }, stufe);
 }
 
+Y_Currency Y_PreisLeiter::GetJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
+  const auto betrag = [&](Y_PreisStufe s) -> Y_Currency {
+    if (!s) return preis.GetArtikelPreis();
+    return s == K::Montage ? preis.GetMontageArtikelPreis() : preis.GetKosten(*s);
+  };
+  return Lies(betrag, stufe);
+}
+
 Y_PreisStufe Y_PreisLeiter::GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil) {
   return anteil == Y_KostenAnteil::Artikel ? stufe : stufe ? MontageVon(*stufe) : K::Montage;
 }

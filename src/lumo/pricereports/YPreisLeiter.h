@@ -11,8 +11,9 @@ class Y_PreisLeiter {
   // For one piece: the share of the entry's own article, and that of a scope below a position
   static Y_Currency GetAnteil(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe);
   static Y_Currency GetAnteil(const Y_PositionsPreis& preis, Y_PreisBereich bereich, Y_PreisStufe stufe);
-  static Y_Currency GetEp(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe);  // with all below the entry
-  static Y_PreisStufe GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil);       // itself, or its installation share
+  static Y_Currency GetEp(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe);         // with all below the entry
+  static Y_Currency GetJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe);  // one unit, not one piece
+  static Y_PreisStufe GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil);  // itself, or its installation share
 
   // The same for all lines, times the pieces. The price needs MaterialLevel, and MontageAnteilLevel for that share.
   void AddArtikel(const Y_PosTabEntryPreis& preis, int stueck, Y_KostenAnteil anteil);

@@ -3,6 +3,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/pricereports/YPreisLeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/screen/YResource.h"
@@ -13,11 +14,6 @@ using K = Y_PreisKomponente;
 constexpr Y_LStringW s_footer = L"footer_bb";
 constexpr Y_LStringW s_jeStueck = L"_stk";  // behind the key of a unit price: that amount for one piece of the position
 constexpr Y_LStringW s_anzahl = L"intern_anz", s_gesamt = L"intern_gp", s_gesamtMontage = L"intern_gp_mon";
-
-Y_Currency GetPreisJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
-  if (!stufe) return preis.GetArtikelPreis();
-  return stufe == K::Montage ? preis.GetMontageArtikelPreis() : preis.GetKosten(*stufe);
-}
 }  // namespace
 
 bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
@@ -36,7 +32,7 @@ bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item)
   const auto zeit = preis ? CreateZeit(*entry) : nullptr;
   if (!zeit) return false;
   auto werte = Y_PreisZeilenWerte::DesArtikels(*preis, *zeit, stueck);
-  werte.Einzeln = [&](Y_PreisStufe stufe) { return GetPreisJeEinheit(*preis, stufe); };
+  werte.Einzeln = [&](Y_PreisStufe stufe) { return Y_PreisLeiter::GetJeEinheit(*preis, stufe); };
   if (entry->IsPosition()) werte.GesamtZeit = zeit->GetGesamtZeitAnteilArtikel();  // of all pieces
   else werte.EinzelnMitListenPreis = true;                                         // 0.00 where there is none
   ValuesToExchangeItem(werte, *row);

@@ -119,6 +119,12 @@ TEST_F(PreisJePos, ByThePieceAllLinesAddUpToOnePieceOfTheirPosition) {
             (Texte{"1|DK|150,00|300,00|300,00|150,00", "|ROLL|50,00|100,00|100,00|50,00",
                    "|GRIFF-S|19,00|34,90|69,80|31,80", "|SCHRAUBE|0,05|0,15|0,60|0,40", "|ROSETTE|1,10|2,40|4,80|2,60",
                    "Einzelpreis||240,40|475,20|475,20|234,80", "Gesamtpreis||||950,40|"}));
+
+  ASSERT_TRUE(griffe.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()));
+  griffe.SetPreisDarstellung(Darstellung::Verborgen().Get());
+  Spalten({L"nummer", L"stocksvc_selbstkosten", L"stocksvc_selbstzuschlag", L"stocksvc_vkzuschlag",
+           L"stocksvc_verkaufspreis"});
+  EXPECT_EQ(Zeilen<Y_PosTabPreisJePosStueckBezogenReporter>().at(2), "|GRIFF-S|19,00|-19,00|0,00|0,00");
 }
 
 // Of the handles, 87.80 are calculated. Their screws and rosettes are not, and stand in the rest.
