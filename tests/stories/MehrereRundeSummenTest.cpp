@@ -369,4 +369,16 @@ TEST_F(MehrereRundeSummen, AMainOrderAndAQuoteBesideItAreEachAsRoundInTheirOrder
   EXPECT_EQ(summen[&hauptAuftrag], Betrag(194));
   EXPECT_EQ(GetMeldungen(), "");
 }
+
+TEST_F(MehrereRundeSummen, AQuoteThatHasGoneIntoAMainOrderAndAnOrderIsRoundedOnce) {
+  IBeleg &angebot = Neu<Y_Angebot>(), &hauptAuftrag = Neu<Y_HauptAuftrag>(), &auftrag = Neu<Y_Auftrag>();
+  AddPosition(angebot, 3, 1000.01);
+  ASSERT_TRUE(RundeAuf(3500, angebot));
+  Nimm(hauptAuftrag, Pos(angebot), 1);
+  ASSERT_TRUE(hauptAuftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  Nimm(auftrag, Pos(angebot), 2);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_EQ(hauptAuftrag.GetBelegSumme(Mandant) + auftrag.GetBelegSumme(Mandant), Betrag(3500));
+  EXPECT_EQ(GetMeldungen(), "");
+}
 }  // namespace

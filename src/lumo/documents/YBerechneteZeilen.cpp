@@ -41,9 +41,9 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
 }
 
 // Who bills it shares them with all that do, or bill what was called off from it. Others share them with those of their
-// kind, and a call-off also with what its main order bills itself. A contract is billed in full each time, and what a
-// document was copied from is no whole of which it has a part. But a refunded invoice that is written anew may still
-// charge what was not refunded.
+// kind, an order from a quote with a main order from that, and a call-off also with what its main order bills itself. A
+// contract is billed in full each time, and what a document was copied from is no whole of which it has a part. But a
+// refunded invoice that is written anew may still charge what was not refunded.
 Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
@@ -64,7 +64,9 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   if (ganzer.GetBelegArt() == art) return {};
   const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
   Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
-  std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
+  using Art = Y_AtVKBelegArt;
+  for (const Art& verkauf : ganzer.IsAngebot() ? std::vector{Art::HauptAuftrag(), Art::Auftrag()} : std::vector{art})
+    std::ranges::copy(YGetTeile(vorgang, verkauf, ganzer.GetKid()), std::back_inserter(teile));
   return teile;
 }
 

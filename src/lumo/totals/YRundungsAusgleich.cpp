@@ -28,6 +28,11 @@ const std::vector<Art>& GetStufe(const Art& art) {
   return *std::ranges::find_if(stufen, [&](const auto& stufe) { return stufe.empty() || YContains(stufe, art); });
 }
 
+// Who may share a document of the steps before with it: a quote goes into a main order and into orders beside that.
+std::vector<Art> GetArtenDaneben(const Art& art) {
+  return art.IstHauptAuftrag() || art.IstAuftrag() ? std::vector{Art::HauptAuftrag(), Art::Auftrag()} : GetStufe(art);
+}
+
 // Also when its VAT was brought to that of another one, or when its sum is another one since: it still has the line.
 bool IsGerundet(const IBeleg* beleg) {
   return std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
@@ -99,8 +104,9 @@ bool IsVonGerundetem(const IBeleg& teil) {
   std::vector<Y_ID> kids;
   for (const IBeleg* ganzer : ganze) kids.push_back(ganzer->GetKid());
   const Y_Kid_Set ihreKids(kids);
+  const std::vector<Art> arten = GetArtenDaneben(teil.GetBelegArt());
   return vorgang->GetStatusIterator().Find([&](Y_Ref1To1Beleg& ref) {
-    if (ref.GetAnzVorgBelege() <= 1 || !YContains(GetStufe(teil.GetBelegArt()), ref.GetBelegArt())) return false;
+    if (ref.GetAnzVorgBelege() <= 1 || !YContains(arten, ref.GetBelegArt())) return false;
     const auto isGanzer = [&](const Y_ID& kid) { return ihreKids.Contains(kid); };
     return std::ranges::any_of(ref.GetVorgaengerIds(vorgang), isGanzer) && ref.GetObj(vorgang) &&
            IsGerundet(ref.GetObj(vorgang));
@@ -142,7 +148,7 @@ struct Teilung {
         neue.push_back(ganzer->GetKid());
     if (neue.empty()) return;
     const auto istGeteilt = [&](const IBeleg* ganzer) { return ganze.contains(ganzer); };
-    for (const Art& art : GetStufe(teil.GetBelegArt()))
+    for (const Art& art : GetArtenDaneben(teil.GetBelegArt()))
       for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, neue))
         if (std::ranges::any_of(GetGanze(*anderer), istGeteilt)) Add(*anderer);
   }
