@@ -10,11 +10,14 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 
-// Only a main order is asked for the same windows again. A quote has sold its own once: those of the copy are new ones.
-static void KeepOnlyHauptAuftragAsHerkunft(Y_PosTab& posTab) {
+// Nothing of the copy is cancelled, and only a main order is asked for the same windows again. A quote has sold its own
+// once: those of the copy are new ones.
+static void OeffneAbruf(Y_PosTab& posTab) {
   for (IPositionEntry* position : posTab)
-    if (position->GetPosState() && !position->GetVorgaengerBelegArt().IstHauptAuftrag())
-      position->SetState(position->GetPosState()->CreateStateAfterResetHerkunftState());
+    if (const Y_PositionsStatus* status = position->GetPosState())
+      position->SetState(position->GetVorgaengerBelegArt().IstHauptAuftrag()
+                             ? status->CreateStateAfterReaktivierungInAuftrag()
+                             : status->CreateStateAfterReset());
 }
 
 bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
@@ -39,7 +42,7 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
   GetError().AddTailError(duplicate.GetError());
   m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DuplicateTechnikSaetze();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(&posTab);
-  if (m_mode & TeilAuftrag) KeepOnlyHauptAuftragAsHerkunft(posTab);
+  if (m_mode & TeilAuftrag) OeffneAbruf(posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;
 }

@@ -95,7 +95,8 @@ Neu Y_PositionsStatusManager::CreateStateForSrcAfterSync(Status status, Auftrag 
   auto neu = std::make_unique<Y_PositionsStatus>();
   neu->SetStueckZahl(auftrag.Stuecke, false);
   if (!auftrag.Stuecke.IsEmpty()) neu->SetHerkunft(status->GetHerkunft());
-  if (auftrag.Komplett) neu->AddStueckZahl(status->GetStueckZahl() - auftrag.Stuecke.Anzahl());
+  const int bisherige = auftrag.Komplett ? auftrag.Stuecke.Anzahl() : status->GetAusVorgaengerUebernommeneStkZahl();
+  neu->AddStueckZahl(status->GetStueckZahl() - bisherige);  // what the order has on top stays
   return neu;
 }
 

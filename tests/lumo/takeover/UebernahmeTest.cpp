@@ -712,22 +712,26 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   }
 }
 
-TEST_F(Uebernahme, ACopiedCallOffHasWindowsOfItsOwnForThoseOfAQuote) {
+// It has those of a quote as its own, and none is cancelled that was so in the first one.
+TEST_F(Uebernahme, ACopiedCallOffAsksOnlyItsMainOrderForMore) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 5, 100);
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 3, 50);
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(hauptAuftrag), 2);
+  Pos(auftrag).SetStueck(3);
   Nimm(auftrag, Pos(angebot), 2);
+  AddPosition(auftrag, 1, 10);
+  ASSERT_TRUE(auftrag.SetStateAfterStornierung());
   auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &auftrag);
   IBeleg& kopie = *neu;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
   ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&kopie, geaendert, true)) << GetMeldungen();
-  EXPECT_EQ(kopie.GetBelegNettoSumme(Mandant), Betrag(300));
-  GibAllesZurueck(kopie);
-  EXPECT_EQ(StueckZahlen(kopie), Zahlen{2});
+  EXPECT_EQ(kopie.GetBelegNettoSumme(Mandant), Betrag(410));
+  EXPECT_EQ(Folge<Y_Rechnung>(kopie).GetBelegNettoSumme(Mandant), Betrag(410));
   EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 1);
+  EXPECT_EQ(hauptAuftrag.GetUebergebbarePosStkZahl(), 1);
 }
 
 // Of four windows the main order bills one itself. An order with invoices of its own would bill it once more; one that
