@@ -176,6 +176,7 @@ void Y_YappfwModulHelper::LogPicture(const Y_LStringW& logKey, const Y_LStringW&
 std::unique_ptr<Y_ExchangeItem> Y_YappfwModulHelper::ReadXMLFile(const Y_FileName& file, Y_Error& error) {
   Y_XMLDOMDocument document;
   if (!document.CreateInstance(error) || !document.Load(file, error)) return nullptr;
+  document.DropPrefixOfRoot();  // other programs may write one
   Y_XMLDOMNode node;
   document.GetFirstChild(node);
   while (!node.IsNULL() && !node.IsElement()) node.GetNextSibling(node);

@@ -55,6 +55,7 @@ bool Y_BelegAufmassHelper::MarkAsUebernommen(const Y_FileName& file, Y_Error& er
   constexpr Y_LStringW key = L"imported";
   Y_XMLDOMDocument document;
   if (!document.Load(file, error)) return false;
+  document.DropPrefixOfRoot();
   Y_XMLDOMNode header = FindChild(FindChild(document, L"measurement_project"), L"header");
   if (header.IsNULL()) return YFail(error, L"YCALC_ERR_HEADER");
   Y_XMLDOMNode wert = FindChild(header, key);

@@ -62,6 +62,16 @@ TEST(YYappfwModulHelper, LogsOnlyWhatIsSwitchedOnAndStaysInItsFolder) {
   EXPECT_EQ(read->GetExchangeItemClass()->GetItemValue(L"nr")->GetStringValue(), L"R-17");
 }
 
+TEST(YYappfwModulHelper, ReadsFilesOfProgramsThatPrefixAllNames) {
+  const TempFolder folder;
+  Y_Error error;
+  const auto read = Y_YappfwModulHelper::ReadXMLFile(
+      folder.Write("auftrag.xml", "<a:auftrag xmlns:a='urn:x'><a:nr>17</a:nr></a:auftrag>"), error);
+  ASSERT_NE(read, nullptr) << error.ToString().ToUtf8();
+  EXPECT_TRUE(read->Equals(L"auftrag"));
+  EXPECT_EQ(read->GetExchangeItemClass()->GetItemValue(L"nr")->GetInt32Value(), 17);
+}
+
 TEST(YSettings, StandInsAnswerUntilTheHostInstallsItsOwn) {
   EXPECT_EQ(YGetSettings().GetUserPtr(), nullptr);
   EXPECT_EQ(YGetSettings().GetUser().GetKid(), Y_ID(-1));
