@@ -639,6 +639,24 @@ TEST_F(Ausschreibung, ARoundedBidIsAsRoundInOneQuoteAndInThree) {
   }
 }
 
+TEST_F(Ausschreibung, ARoundedBidThatGoesIntoAQuoteAndTheMainOrderIsRoundedOnce) {
+  Position(L"1", 3);
+  Position(L"2", 11);
+  Lies();
+  SetPreis(L"1", 480);
+  SetPreis(L"2", 33);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, lv->GetSummenDaten()).ChangeBruttoSummeTo(Betrag(2000)) &&
+              lv->AktualisiereAlles());
+  Y_Currency summe;
+  for (const auto& [nummer, klasse] :
+       {std::pair<Y_LStringW, Y_LStringW>(L"1", L"Y_Angebot"), {L"2", L"Y_HauptAuftrag"}}) {
+    IBeleg& ziel = Neu(klasse);
+    ASSERT_TRUE(Uebergib(nummer, ziel.GetKid()) && ziel.UebernehmeZuAbschlagAusVorgBeleg(lv)) << GetMeldungen();
+    summe += ziel.GetBelegSumme(Mandant);
+  }
+  EXPECT_LE((summe - Betrag(2000)).Abs(), Betrag(0.01));  // each rounds its VAT
+}
+
 TEST_F(Ausschreibung, TheUnitPriceOfTheBidHoldsForWhatIsMeasuredAtTheSite) {
   Position(L"1", 0.3, L"m");
   Lies();

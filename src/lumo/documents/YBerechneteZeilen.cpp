@@ -40,9 +40,15 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
   return rechnungen;
 }
 
+// A tender goes into quotes and into the main order, a quote into that and into orders beside it.
+static Y_AtVKBelegArt GetAndereArt(const IBeleg& ganzer, const Y_AtVKBelegArt& art) {
+  if (!art.IstHauptAuftrag()) return Y_AtVKBelegArt::HauptAuftrag();
+  return ganzer.IsLeistungsVerzeichnis() ? Y_AtVKBelegArt::Angebot() : Y_AtVKBelegArt::Auftrag();
+}
+
 // Who bills it shares them with all that do, or bill what was called off from it. Others share them with those of their
-// kind, an order from a quote with a main order from that, and a call-off also with what its main order bills itself. A
-// contract is billed in full each time, and what a document was copied from is no whole of which it has a part. But a
+// kind, or of the other one that has its totals from there, and a call-off also with what its main order bills itself.
+// A contract is billed in full each time, and what a document was copied from is no whole of which it has a part. But a
 // refunded invoice that is written anew may still charge what was not refunded.
 Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
@@ -64,9 +70,10 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   if (ganzer.GetBelegArt() == art) return {};
   const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
   Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
-  using Art = Y_AtVKBelegArt;
-  for (const Art& verkauf : ganzer.IsAngebot() ? std::vector{Art::HauptAuftrag(), Art::Auftrag()} : std::vector{art})
-    std::ranges::copy(YGetTeile(vorgang, verkauf, ganzer.GetKid()), std::back_inserter(teile));
+  std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
+  std::ranges::copy_if(
+      YGetTeile(vorgang, GetAndereArt(ganzer, art), ganzer.GetKid()), std::back_inserter(teile),
+      [&](const IBeleg* teil) { return teil->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(ganzer.GetKid()); });
   return teile;
 }
 
