@@ -53,8 +53,11 @@ bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document know
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
 }
 
-// Would a discount on goods groups in the document of the one hold for only one of them?
-bool IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere) {
+// Has one of them other terms in the document of the first: a cash discount, a share as a service, or a discount on its
+// goods group?
+bool HabenAndereKonditionen(const IPositionEntry& position, const IPositionEntry& andere) {
+  if (position.IsSkontoFaehig() != andere.IsSkontoFaehig() || position.IsDienstleistung() != andere.IsDienstleistung())
+    return true;
   const Y_ID gruppe = position.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
   if (gruppe == dortige || !position.GetBeleg()) return false;
   return std::ranges::any_of(*position.GetBeleg()->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
@@ -322,9 +325,9 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
     return ankunft.Kopie && zeile.GetKid() != vorlage.GetKid() && schritt.Lauf.Find(*vorlage.Beleg, zeile.GetKid());
   };
   // Nor do windows join those that were taken before the others got another size, colour or handle. An earlier invoice
-  // can no longer change, so there neither do those that have lost one since, or got another rate of VAT or a goods
-  // group with another discount. Where none is left, there is no need for a line of their own. What an earlier invoice
-  // got late joins the rest of its line.
+  // can no longer change, so there neither do those that have lost one since, or got another rate of VAT or other
+  // terms. Where none is left, there is no need for a line of their own. What an earlier invoice got late joins the
+  // rest of its line.
   const auto istAnders = [&](const Y_StatusZeile& zeile) {
     const IPositionEntry* const bisherige = zeile.Position;
     const bool istSeineZeile = ankunft.Kopie && zeile.GetKid() == vorlage.GetKid();
@@ -332,7 +335,7 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
             (IsAndersGebaut(vorlage.Position, bisherige) ||
              (!istSeineZeile && (IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen) ||
-                                 (vorlage.Position && IsAndersRabattiert(*bisherige, *vorlage.Position))))));
+                                 (vorlage.Position && HabenAndereKonditionen(*bisherige, *vorlage.Position))))));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

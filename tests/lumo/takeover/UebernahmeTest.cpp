@@ -25,6 +25,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -231,8 +232,9 @@ TEST_F(Uebernahme, OfPiecesWithTwoVatRatesTheUserHears) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// After the first of four windows was billed, the others go to a goods group without the discount.
-TEST_F(Uebernahme, PiecesOfAnotherGoodsGroupHaveItsDiscount) {
+// After the first of four windows was billed, the others go to a goods group without the discount, and then lose their
+// cash discount.
+TEST_F(Uebernahme, PiecesAreBilledOnTheTermsThatTheyHaveByThen) {
   auto& auftrag = Neu<Y_Auftrag>();
   ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
   AddPosition(auftrag, 4, 1000).SetWarenGruppe(Stammdaten::Fenster);
@@ -250,6 +252,15 @@ TEST_F(Uebernahme, PiecesOfAnotherGoodsGroupHaveItsDiscount) {
   for (const int stueck : {1, 2}) Nimm(schluss, Pos(auftrag), stueck);
   EXPECT_EQ(StueckZahlen(schluss), (Zahlen{1, 3}));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(3000));
+
+  GibAllesZurueck(schluss);
+  Pos(auftrag).SetWarenGruppe(Stammdaten::Fenster);
+  Pos(auftrag).SetSkontoFaehig(false);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2700));
+  Y_SumTabSummenErsteller summen(0);
+  ASSERT_TRUE(summen.DoWork(&schluss));
+  EXPECT_EQ(summen.GetSkontofaehigerBetragBrutto(Mandant), Betrag(0));
 }
 
 // Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
