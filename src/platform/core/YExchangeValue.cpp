@@ -2,6 +2,7 @@
 
 #include "platform/core/YArchive.h"
 #include "platform/core/YBase64.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YReadDispensable.h"
@@ -73,8 +74,12 @@ std::optional<X> Y_ExchangeValue::Convert() const {
   }
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
   if constexpr (std::same_as<X, X_String>) return X(text);
+  // Other programs lay out a value on a line of its own, and have a time with every date.
   X value;
-  if (FromText(value, text) && IsUsable(value)) return value;
+  if (FromText(value, YTrim(text)) && IsUsable(value)) return value;
+  if constexpr (std::same_as<X, X_Date>) {
+    if (X_DateTime time; time.FromString(YTrim(text))) return X(time.GetValue().GetDate());
+  }
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   ++s_unconverted;
   return std::nullopt;
