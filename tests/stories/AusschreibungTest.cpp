@@ -654,7 +654,7 @@ TEST_F(Ausschreibung, ARoundedBidThatGoesIntoAQuoteAndTheMainOrderIsRoundedOnce)
     ASSERT_TRUE(Uebergib(nummer, ziel.GetKid()) && ziel.UebernehmeZuAbschlagAusVorgBeleg(lv)) << GetMeldungen();
     summe += ziel.GetBelegSumme(Mandant);
   }
-  EXPECT_LE((summe - Betrag(2000)).Abs(), Betrag(0.01));  // each rounds its VAT
+  EXPECT_EQ(summe, Betrag(2000));
 }
 
 TEST_F(Ausschreibung, TheUnitPriceOfTheBidHoldsForWhatIsMeasuredAtTheSite) {

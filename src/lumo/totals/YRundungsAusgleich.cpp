@@ -28,9 +28,12 @@ const std::vector<Art>& GetStufe(const Art& art) {
   return *std::ranges::find_if(stufen, [&](const auto& stufe) { return stufe.empty() || YContains(stufe, art); });
 }
 
-// Who may share a document of the steps before with it: a quote goes into a main order and into orders beside that.
+// Who may share a document of the steps before with it: a tender goes into quotes and into the main order, a quote into
+// that and into orders beside it.
 std::vector<Art> GetArtenDaneben(const Art& art) {
-  return art.IstHauptAuftrag() || art.IstAuftrag() ? std::vector{Art::HauptAuftrag(), Art::Auftrag()} : GetStufe(art);
+  if (art.IstHauptAuftrag()) return {Art::Angebot(), Art::HauptAuftrag(), Art::Auftrag()};
+  if (art.IstAngebot() || art.IstAuftrag()) return {art, Art::HauptAuftrag()};
+  return GetStufe(art);
 }
 
 // Also when its VAT was brought to that of another one, or when its sum is another one since: it still has the line.
@@ -57,10 +60,11 @@ void AddAbrufe(Belege& ganze, const Y_VkVorgang& vorgang) {
         if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
 }
 
-// An order names its main order also when all that it has comes from a quote.
+// An order names its main order, and a main order the tender, also when all that it has comes from a quote.
 bool HatNichtsVon(const IBeleg& beleg, const IBeleg& ganzer) {
-  return beleg.IsAuftrag() && ganzer.IsHauptAuftrag() &&
-         beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()) &&
+  const bool wirdImmerGenannt =
+      (beleg.IsAuftrag() && ganzer.IsHauptAuftrag()) || (beleg.IsHauptAuftrag() && ganzer.IsLeistungsVerzeichnis());
+  return wirdImmerGenannt && beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()) &&
          std::ranges::none_of(*beleg.GetPositionsDaten(), [&](const IPositionEntry* position) {
            return position->GetVorgaengerBelegId() == ganzer.GetKid();
          });
