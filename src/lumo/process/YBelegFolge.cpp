@@ -1,6 +1,12 @@
 #include "lumo/process/YBelegFolge.h"
 
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YOhneWare.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatus.h"
 
 template <class AddIds>
 const Y_BelegFolge::Refs& Y_BelegFolge::Find(Verzeichnisse& verzeichnisse, const Y_ID& beleg, const Y_AtVKBelegArt& art,
@@ -26,4 +32,14 @@ const Y_BelegFolge::Refs& Y_BelegFolge::GetBezogene(const Y_ID& beleg, const Y_A
   return Find(m_bezogene, beleg, art, [&](Y_Ref1To1Beleg& ref, const auto& add) {
     if (const X_Id kid = ref.GetReferenzBelegId(m_vorgang); !kid.IsNull()) add(kid.ToKid());
   });
+}
+
+bool YHatZusatz(const Y_VkVorgang* vorgang, Y_Ref1To1Beleg& schein) {
+  const IBeleg* const beleg = schein.IsAktiv() ? schein.GetObj(vorgang) : nullptr;
+  return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [](const IPositionEntry* position) {
+           if (YIsOhneWare(*position) || !position->GetPosState()) return false;
+           return std::ranges::any_of(position->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+             return stueck.IsUebergebbar() && YIsZusatz(*position, stueck);
+           });
+         });
 }

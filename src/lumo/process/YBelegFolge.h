@@ -27,3 +27,6 @@ class Y_BelegFolge {
   const Y_VkVorgang* m_vorgang;
   mutable Verzeichnisse m_nachfolger, m_bezogene;
 };
+
+// What was delivered on top of the orders is billed from the delivery note alone, also when they are settled.
+bool YHatZusatz(const Y_VkVorgang* vorgang, Y_Ref1To1Beleg& schein);

@@ -268,8 +268,12 @@ bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBe
 bool Manager::ErmittleBezugsAuftraegeFuerRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
   if (vorgang && (!vorgang->ContainsHauptAuftrag() || vorgang->GetAbrechnungsArt().IstSingleGp())) return true;
   const Y_BelegFolge folge(vorgang);
+  const auto hatZusatz = [&](const Ref& auftrag) {
+    return std::ranges::any_of(folge.GetNachfolger(auftrag.GetKid(), Art::Lieferschein()),
+                               [&](Ref* schein) { return YHatZusatz(vorgang, *schein); });
+  };
   return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
-    return auftrag.IsAktiv() && IsInNone(folge, auftrag, {InVertrag, InAbschlagOderTeil});
+    return IsInNone(folge, auftrag, {InVertrag, InAbschlagOderTeil}) && (auftrag.IsAktiv() || hatZusatz(auftrag));
   });
 }
 

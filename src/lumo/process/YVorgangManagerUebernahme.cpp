@@ -121,17 +121,6 @@ bool HatNurVertraege(Folge folge, Ref& auftrag) {
   });
 }
 
-// What was delivered on top of the orders is billed from the delivery note alone, also when they are settled.
-bool HatZusatz(Vorgang vorgang, Ref& schein) {
-  const IBeleg* const beleg = schein.IsAktiv() ? schein.GetObj(vorgang) : nullptr;
-  return beleg && std::ranges::any_of(*beleg->GetPositionsDaten(), [](const IPositionEntry* position) {
-           if (YIsOhneWare(*position) || !position->GetPosState()) return false;
-           return std::ranges::any_of(position->GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
-             return stueck.IsUebergebbar() && YIsZusatz(*position, stueck);
-           });
-         });
-}
-
 Y_Kid_Set GetKids(const std::vector<Ref*>& refs) {
   std::vector<Y_ID> kids;
   for (const Ref* ref : refs) kids.push_back(ref->GetKid());
@@ -157,7 +146,7 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
       return std::ranges::any_of(davor, [&](const Y_ID& kid) { return auftraege.Contains(kid); });
     };
     if (folgtEinemDer(angebotene) || schein->GetAnzVorgBelege() < 1 ||
-        (!komplett && !folgtEinemDer(mitKette) && HatZusatz(vorgang, *schein)))
+        (!komplett && !folgtEinemDer(mitKette) && YHatZusatz(vorgang, *schein)))
       quellen.push_back(schein);
   }
   return Offer(vorgang, belege, quellen);
@@ -179,7 +168,7 @@ bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bo
     belege.AddIfNew(ref->GetObj(vorgang));
     if (vomHauptAuftrag) Add(vorgang, folge.GetNachfolger(ref->GetKid(), Art::Lieferschein()), belege);
   }
-  const auto hatZusatz = [&](Ref& schein) { return HatZusatz(vorgang, schein); };
+  const auto hatZusatz = [&](Ref& schein) { return YHatZusatz(vorgang, schein); };
   if (vomHauptAuftrag) Add(vorgang, Select(vorgang, Art::Lieferschein(), hatZusatz), belege);
   belege.SetSortByBelegNummer();
   return true;

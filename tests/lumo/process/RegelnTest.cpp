@@ -66,6 +66,20 @@ TEST_F(Regeln, AnOrderIsBilledAlongItsChain) {
   EXPECT_EQ(Erlaubt(), "RV");
 }
 
+TEST_F(Regeln, WhatWasDeliveredOnTopOfABilledCallOffCanBeBilled) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 2, 100);
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()));
+  auto& lieferung = Folge<Y_Lieferschein>(Folge<Y_Auftrag>(hauptAuftrag));
+  EXPECT_TRUE(Manager::CanEnableRechnungCreation(vorgang));
+  Folge<Y_Rechnung>(lieferung);
+  EXPECT_FALSE(Manager::CanEnableRechnungCreation(vorgang));
+  AddPosition(lieferung, 1, 50);
+  EXPECT_TRUE(Manager::CanEnableRechnungCreation(vorgang));
+  EXPECT_EQ(Folge<Y_Rechnung>(lieferung).GetBelegNettoSumme(Mandant), Betrag(50));
+  EXPECT_FALSE(Manager::CanEnableRechnungCreation(vorgang));
+}
+
 // Positions keep their ids on their way, so two orders from one quote have the same.
 TEST_F(Regeln, ADeliveryNoteBelongsToTheOrdersThatItDelivers) {
   auto& angebot = Neu<Y_Angebot>();
