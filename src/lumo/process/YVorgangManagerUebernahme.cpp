@@ -19,7 +19,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
-#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
 
