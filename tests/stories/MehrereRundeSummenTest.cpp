@@ -379,6 +379,13 @@ TEST_F(MehrereRundeSummen, AQuoteThatHasGoneIntoAMainOrderAndAnOrderIsRoundedOnc
   Nimm(auftrag, Pos(angebot), 2);
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   EXPECT_EQ(hauptAuftrag.GetBelegSumme(Mandant) + auftrag.GetBelegSumme(Mandant), Betrag(3500));
+  // Another order has what was called off from the main order, too.
+  GibAllesZurueck(auftrag, angebot);
+  IBeleg& alles = Neu<Y_Auftrag>();
+  Nimm(alles, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  Nimm(alles, Pos(angebot), 2);
+  ASSERT_TRUE(alles.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(3500));
   EXPECT_EQ(GetMeldungen(), "");
 }
 }  // namespace

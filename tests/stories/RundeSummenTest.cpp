@@ -675,19 +675,20 @@ TEST_F(RundeSummen, ADiscountThatAnOrderDoesNotUseIsNoneThatMakesASumNegative) {
 }
 
 TEST_F(RundeSummen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
-  for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
-    auto& angebot = Neu<Y_Angebot>();
-    AddPosition(angebot, 2, 1000);
-    ASSERT_TRUE(RundeAuf(2261, angebot));
-    for (const int brutto : {erster, zweiter}) {
-      auto& auftrag = Neu<Y_Auftrag>();
-      Nimm(auftrag, Pos(angebot), 1);
-      ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
-      if (brutto == erster) {
-        ASSERT_TRUE(RundeAuf(brutto, auftrag));
+  for (const Y_LStringW& klasse : {Y_Auftrag::StaticClassName(), Y_HauptAuftrag::StaticClassName()})
+    for (const auto& [erster, zweiter] : {std::pair(1000, 1190), {1055, 1190}, {1300, 1071}}) {
+      auto& angebot = Neu<Y_Angebot>();
+      AddPosition(angebot, 2, 1000);
+      ASSERT_TRUE(RundeAuf(2261, angebot));
+      for (const int brutto : {erster, zweiter}) {
+        IBeleg& auftrag = brutto == erster ? Neu<Y_Auftrag>() : Neu(klasse);
+        Nimm(auftrag, Pos(angebot), 1);
+        ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+        if (brutto == erster) {
+          ASSERT_TRUE(RundeAuf(brutto, auftrag));
+        }
+        EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
       }
-      EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
     }
-  }
 }
 }  // namespace

@@ -40,16 +40,27 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
   return rechnungen;
 }
 
-// A tender goes into quotes and into the main order, a quote into that and into orders beside it.
-static Y_AtVKBelegArt GetAndereArt(const IBeleg& ganzer, const Y_AtVKBelegArt& art) {
-  if (!art.IstHauptAuftrag()) return Y_AtVKBelegArt::HauptAuftrag();
-  return ganzer.IsLeistungsVerzeichnis() ? Y_AtVKBelegArt::Angebot() : Y_AtVKBelegArt::Auftrag();
+// A tender goes into quotes and into the main order, a quote into that and into orders beside it: whoever of the other
+// kind has the totals from there shares them. Pieces that come by way of such a one bring its share along, and leave
+// that of all others which it went into.
+static Belege GetTeileAndererArt(const IBeleg& ganzer, const IBeleg& beleg) {
+  using Art = Y_AtVKBelegArt;
+  if (!ganzer.IsAngebot() && !ganzer.IsLeistungsVerzeichnis()) return {};
+  const Art neben = ganzer.IsAngebot() ? Art::Auftrag() : Art::Angebot();
+  const Art art = beleg.IsHauptAuftrag() ? neben : Art::HauptAuftrag();
+  Belege teile;
+  for (const IBeleg* teil : YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid())) {
+    if (teil->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid())) continue;
+    const bool kommtMit = beleg.GetAusVorgaengerUebernommenePosStkZahl(teil->GetKid()) > 0;
+    teile = Vereine(std::move(teile), kommtMit ? GetTeile(*teil, beleg) : Belege{teil});
+  }
+  return teile;
 }
 
 // Who bills it shares them with all that do, or bill what was called off from it. Others share them with those of their
-// kind, or of the other one that has its totals from there, and a call-off also with what its main order bills itself.
-// A contract is billed in full each time, and what a document was copied from is no whole of which it has a part. But a
-// refunded invoice that is written anew may still charge what was not refunded.
+// kind or the other one, and a call-off also with what its main order bills itself. A contract is billed in full each
+// time, and what a document was copied from is no whole of which it has a part. But a refunded invoice that is written
+// anew may still charge what was not refunded.
 Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const Y_VkVorgang& vorgang = *beleg.GetVorgang();
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
@@ -71,10 +82,7 @@ Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg) {
   const bool rechnetMit = ganzer.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg);
   Belege teile = rechnetMit ? GetRechnungen(vorgang, ganze) : Belege();
   std::ranges::copy(YGetTeile(vorgang, art, ganzer.GetKid()), std::back_inserter(teile));
-  std::ranges::copy_if(
-      YGetTeile(vorgang, GetAndereArt(ganzer, art), ganzer.GetKid()), std::back_inserter(teile),
-      [&](const IBeleg* teil) { return teil->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(ganzer.GetKid()); });
-  return teile;
+  return Vereine(std::move(teile), GetTeileAndererArt(ganzer, beleg));
 }
 
 // What was called off shares with what else bills its main order, and an invoice that is written anew after its refund

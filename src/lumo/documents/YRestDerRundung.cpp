@@ -45,8 +45,9 @@ bool LeaveRest(ISumTabEntry& rundung, const IBeleg& ganzer, const Belege& andere
   const Y_Currency ganze = GetRest(rundung, ganzer, {}), keine;
   if (andere.empty() && rundung.GetZuschlagBetrag(s_mandant) == ganze) return true;
   Y_Currency rest = GetRest(rundung, ganzer, andere);
-  if (beleg.IsAuftrag()) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
-  const bool gibtEinen = beleg.IsAuftrag() ? !YSindNurCents(rest, *rundung.GetSumTab()) : !rest.IsZero();
+  const bool wirdBestellt = beleg.IsAngebot() || beleg.IsHauptAuftrag() || beleg.IsAuftrag();
+  if (wirdBestellt) rest = std::clamp(rest, std::min(ganze, keine), std::max(ganze, keine));
+  const bool gibtEinen = wirdBestellt ? !YSindNurCents(rest, *rundung.GetSumTab()) : !rest.IsZero();
   return gibtEinen && rundung.SetZuschlagBetragTo(s_mandant, rest);
 }
 }  // namespace

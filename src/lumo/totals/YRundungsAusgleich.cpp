@@ -1,8 +1,6 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/entries/IPositionEntry.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -65,9 +63,7 @@ bool HatNichtsVon(const IBeleg& beleg, const IBeleg& ganzer) {
   const bool wirdImmerGenannt =
       (beleg.IsAuftrag() && ganzer.IsHauptAuftrag()) || (beleg.IsHauptAuftrag() && ganzer.IsLeistungsVerzeichnis());
   return wirdImmerGenannt && beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()) &&
-         std::ranges::none_of(*beleg.GetPositionsDaten(), [&](const IPositionEntry* position) {
-           return position->GetVorgaengerBelegId() == ganzer.GetKid();
-         });
+         beleg.GetAusVorgaengerUebernommenePosStkZahl(ganzer.GetKid()) == 0;
 }
 
 // What a document is made from
