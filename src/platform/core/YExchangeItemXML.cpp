@@ -24,6 +24,13 @@ constexpr ValueMark s_valueMarks[] = {
     {"datetime", AT_DataType::DateTime}, {"blob", AT_DataType::Blob}, {"money", AT_DataType::Currency}};
 constexpr std::string_view s_unmarked = "-";
 constexpr std::string_view s_nodeMarks[] = {s_unmarked, "list", "class", s_unmarked, "keys", "ids"};
+
+// Other programs lay out a text on a line of its own, or fill it up with blanks.
+std::string_view WithoutLayout(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  const std::size_t first = text.find_first_not_of(blanks);
+  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
 }  // namespace
 
 // ---- Writing
@@ -118,11 +125,12 @@ class Y_ExchangeXmlWriter {
     const std::size_t start = m_xml.size();
     if (mark.type != AT_DataType::String) WriteMark(mark.text);
     m_xml += '>';
-    const std::size_t text = m_xml.size();
+    const std::size_t first = m_xml.size();
     AppendValue(value);
+    const std::string_view text = std::string_view(m_xml).substr(first);
     if (mark.type == AT_DataType::String && !isUnmarked &&
-        (YIsXmlBlank(m_xml.c_str() + text) || m_xml.find("&#13;", text) != m_xml.npos)) {
-      m_xml.insert(start, " t=\"string\"");  // else a text of blanks and returns would come back as null
+        (text.empty() || WithoutLayout(text) != text || text.find("&#13;") != text.npos)) {
+      m_xml.insert(start, " t=\"string\"");  // else blanks and returns would not come back
     }
     if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");  // an empty text
     else m_xml += close;
@@ -217,7 +225,8 @@ class Y_ExchangeXmlReader {
     const auto nodeMark = std::ranges::find(s_nodeMarks, mark);
     const bool isMarked = nodeMark != std::end(s_nodeMarks) && mark != s_unmarked;
     if (!isMarked && !HasElements(element)) {
-      if (const char* text = TextOf(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
+      if (const std::string_view text = WithoutLayout(TextOf(element)); !text.empty())
+        return std::make_unique<Y_ExchangeValue>(itemName, Y_LStringW::FromUtf8(text));
     }
     return ReadNode(element, itemName, isMarked ? AT_Kind(nodeMark - s_nodeMarks) : AT_Kind::Unmarked, level);
   }

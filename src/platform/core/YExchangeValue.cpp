@@ -2,7 +2,6 @@
 
 #include "platform/core/YArchive.h"
 #include "platform/core/YBase64.h"
-#include "platform/core/YCharacters.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YReadDispensable.h"
@@ -74,11 +73,16 @@ std::optional<X> Y_ExchangeValue::Convert() const {
   }
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
   if constexpr (std::same_as<X, X_String>) return X(text);
-  // Other programs lay out a value on a line of its own, and have a time with every date.
   X value;
-  if (FromText(value, YTrim(text)) && IsUsable(value)) return value;
+  if (FromText(value, text) && IsUsable(value)) return value;
+  // Other programs have a time with every date, and decimals with every number: "2.00" pieces.
   if constexpr (std::same_as<X, X_Date>) {
-    if (X_DateTime time; time.FromString(YTrim(text))) return X(time.GetValue().GetDate());
+    if (X_DateTime time; time.FromString(text)) return X(time.GetValue().GetDate());
+  }
+  if constexpr (std::same_as<X, X_Int32>) {
+    X_Double number;
+    const bool isNumber = number.FromString(text) && std::abs(number.GetValue()) < 1e9;
+    if (isNumber && std::trunc(number.GetValue()) == number.GetValue()) return X(std::int32_t(number.GetValue()));
   }
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   ++s_unconverted;

@@ -23,6 +23,7 @@ std::unique_ptr<Y_ExchangeItemClass> CreateOrder() {
   order->AddItem(L"leer", L"");
   order->AddItem(L"blank", L" \r\n");
   order->AddItem(L"notiz", L"erste Zeile\r\nzweite");
+  order->AddItem(L"einschub", L"\n  neue Zeile ");
   order->AddItem(L"null_text", X_String());
   order->AddItem(L"gp_id", X_Id());
   order->AddItem(L"zweiter Name, 1.5", Y_ID(-15));
@@ -126,7 +127,7 @@ TEST(YExchangeItemTest, ConvertsValuesThroughTheirText) {
   EXPECT_EQ(Y_ExchangeValue(L"a", 17).GetStringValue(), L"17");
   EXPECT_EQ(Y_ExchangeValue(L"a", Y_Currency(2, 5000)).GetDoubleValue(), 2.5);
   EXPECT_EQ(Y_ExchangeValue(L"a", Y_DateTime(Y_Date(2024, 3, 5), Y_Time(9, 0, 0))).GetDateValue(), Y_Date(2024, 3, 5));
-  EXPECT_EQ(Y_ExchangeValue(L"a", L"\n  17\n").GetInt32Value(), 17);
+  EXPECT_EQ(Y_ExchangeValue(L"a", L"17.00").GetInt32Value(), 17);
   EXPECT_EQ(Y_ExchangeValue(L"a", L"2024-03-05T00:00:00").GetDateValue(), Y_Date(2024, 3, 5));
   EXPECT_TRUE(Y_ExchangeValue(L"a", X_Int32()).Get<X_Id>().IsNull());
   EXPECT_TRUE(Y_ExchangeValue(L"a", L"").Convert<X_Blob>().has_value());
@@ -214,7 +215,7 @@ TEST(YExchangeItemTest, ReadsFilesWithoutTypeMarks) {
                              error);
   ASSERT_TRUE(order) << error.ToString().ToUtf8();
   Y_ExchangeItemClass& root = *order->GetExchangeItemClass();
-  EXPECT_EQ(root.GetItemValue(L"menge")->GetStringValue(), L" 12 ");
+  EXPECT_EQ(root.GetItemValue(L"menge")->GetStringValue(), L"12");
   ASSERT_TRUE(root.GetItemSequence(L"posliste"));
   EXPECT_EQ(root.GetItemSequence(L"posliste")->GetCount(), 0);
   EXPECT_TRUE(root.GetItemValue(L"posliste")->IsNull());
