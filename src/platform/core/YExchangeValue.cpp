@@ -58,6 +58,30 @@ static bool FromText(X_DataType<T>& value, const Y_LStringW& text) {
 static bool IsUsable(const X_Double& number) { return std::abs(number.GetValue()) < 1e35; }
 static bool IsUsable(const auto&) { return true; }
 
+// Other programs write a time or a zone with every date, decimals with every number ("2.00" pieces), and "True".
+static bool FromForeignText(X_Date& date, const Y_LStringW& text) {
+  const std::wstring_view all = text;
+  return date.FromString(Y_LStringW(all.substr(0, all.find_first_of(L"TZ+-", std::size("2027-03-15") - 1))));
+}
+static bool FromForeignText(X_DateTime& time, const Y_LStringW& text) {
+  const std::wstring_view all = text;
+  return time.FromString(Y_LStringW(all.substr(0, all.find_first_of(L"Z+-", std::size("2027-03-15") - 1))));
+}
+static bool FromForeignText(X_Int32& value, const Y_LStringW& text) {
+  X_Double number;
+  const bool isNumber = number.FromString(text) && std::abs(number.GetValue()) < 1e9;
+  if (isNumber) value = std::int32_t(number.GetValue());
+  return isNumber && value.GetValue() == number.GetValue();
+}
+static bool FromForeignText(X_Currency& value, const Y_LStringW& text) {
+  X_Double number;
+  const bool isNumber = number.FromString(text) && std::abs(number.GetValue()) < 1e9;
+  if (isNumber) value = Y_Currency::FromDouble(number.GetValue());
+  return isNumber;
+}
+static bool FromForeignText(X_Bool& value, const Y_LStringW& text) { return value.FromString(text.ToLower()); }
+static bool FromForeignText(auto&, const Y_LStringW&) { return false; }
+
 static thread_local unsigned s_unconverted = 0;  // values so far
 
 template <class X>
@@ -75,15 +99,7 @@ std::optional<X> Y_ExchangeValue::Convert() const {
   if constexpr (std::same_as<X, X_String>) return X(text);
   X value;
   if (FromText(value, text) && IsUsable(value)) return value;
-  // Other programs have a time with every date, and decimals with every number: "2.00" pieces.
-  if constexpr (std::same_as<X, X_Date>) {
-    if (X_DateTime time; time.FromString(text)) return X(time.GetValue().GetDate());
-  }
-  if constexpr (std::same_as<X, X_Int32>) {
-    X_Double number;
-    const bool isNumber = number.FromString(text) && std::abs(number.GetValue()) < 1e9;
-    if (isNumber && std::trunc(number.GetValue()) == number.GetValue()) return X(std::int32_t(number.GetValue()));
-  }
+  if (FromForeignText(value, text)) return value;
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   ++s_unconverted;
   return std::nullopt;
