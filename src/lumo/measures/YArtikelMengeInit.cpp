@@ -98,7 +98,7 @@ struct Y_ArtikelMenge::Stammdaten {
   }
   bool FormelMasse(const Y_PosTabEntryListe* mengenServer, bool mitRaster) const {
     Y_MassFormelListe formeln;
-    formeln.FromExchangeItem(daten);
+    if (daten->GetItem(L"massformelliste")) formeln.FromExchangeItem(daten);  // or no measure has one
     if (!Masse(formeln)) return false;
     if (!mitRaster) menge.ResetMassZugriffe();  // a sum may be longer than one piece of the article
     bool changed = false;

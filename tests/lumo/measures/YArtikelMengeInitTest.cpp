@@ -97,7 +97,8 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
                {zubehoer, L"zubformel", L"YAPPFW_ERR_MISSING_XVALUE"},
                {zubehoer, L"kid_einheit", L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"},
                {zubehoer, L"zubmengebilden", L"YAPPFW_ERR_MISSING_XITEM"},
-               {zubehoer, L"startmenge", {}}};
+               {zubehoer, L"startmenge", {}},
+               {zubehoer, L"massformelliste", {}}};
   for (const auto& c : cases) {
     const auto item = daten.CreateCopy();
     item->GetExchangeItemClass()->ExtractItemAlive(c.key);
@@ -108,6 +109,7 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
     if (fehler.IsEmpty()) continue;
     EXPECT_EQ(fehler.ErrorItemListe().front().GetKey(), c.meldung) << c.key.ToUtf8();
   }
+  EXPECT_TRUE(errors.IsEmpty());
   EXPECT_FALSE(menge.InitByArtikelData(nullptr, error));
   EXPECT_TRUE(error.IsEmpty());
 
