@@ -53,10 +53,25 @@ bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document know
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
 }
 
-// Has one of them other terms in the document of the first: a cash discount, a share as a service, or a discount on its
-// goods group?
+// Would the document of the one book a copy of the other under another account, cost centre or commission group?
+bool IsAndersGebucht(const IPositionEntry& position, const IPositionEntry& andere) {
+  using Ermittle = bool (*)(const IBeleg*, const Y_ID&, Y_ID&);
+  const auto istAnders = [&](Ermittle ermittle, Y_ID (IPosTabEntry::*getKid)() const) {
+    Y_ID hier, dort;
+    return ermittle(position.GetBeleg(), (position.*getKid)(), hier) &&
+           ermittle(position.GetBeleg(), (andere.*getKid)(), dort) && hier != dort;
+  };
+  return istAnders(&Y_BelegManager::GetResultingErloesKonto, &IPosTabEntry::GetErloeskonto) ||
+         istAnders(&Y_BelegManager::GetResultingKostenStelle, &IPosTabEntry::GetFibuKostenStelle) ||
+         position.GetProvision() != andere.GetProvision();
+}
+
+// Has one of them other terms in the document of the first: a cash discount, a share as a service, a place in the
+// books, or a discount for the customer or on its goods group?
 bool HabenAndereKonditionen(const IPositionEntry& position, const IPositionEntry& andere) {
-  if (position.IsSkontoFaehig() != andere.IsSkontoFaehig() || position.IsDienstleistung() != andere.IsDienstleistung())
+  if (position.IsSkontoFaehig() != andere.IsSkontoFaehig() ||
+      position.IsDienstleistung() != andere.IsDienstleistung() || IsAndersGebucht(position, andere) ||
+      (position.IsKundenRabattFaehig() != andere.IsKundenRabattFaehig() && YIsRabattVergleichbar(andere, position)))
     return true;
   const Y_ID gruppe = position.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
   if (gruppe == dortige || !position.GetBeleg()) return false;

@@ -263,6 +263,30 @@ TEST_F(Uebernahme, PiecesAreBilledOnTheTermsThatTheyHaveByThen) {
   EXPECT_EQ(summen.GetSkontofaehigerBetragBrutto(Mandant), Betrag(0));
 }
 
+// So it is when they are left out of the customer's discount, or have another revenue account.
+TEST_F(Uebernahme, PiecesThatLoseTheCustomersDiscountAreBilledWithoutIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 1000).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 1);
+  EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(900));
+  Pos(auftrag).SetKundenRabattFaehig(false);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(3000));
+  EXPECT_EQ(GetMeldungen(), "");
+
+  GibAllesZurueck(schluss);
+  Pos(auftrag).SetKundenRabattFaehig(true);
+  Pos(auftrag).SetErloeskonto(Y_ID(8401));
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(StueckZahlen(schluss), (Zahlen{1, 3}));
+  EXPECT_EQ(Pos(schluss, 1).GetErloeskonto(), Y_ID(8401));
+}
+
 // Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
 // which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected.
 TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
