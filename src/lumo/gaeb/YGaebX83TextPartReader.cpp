@@ -8,7 +8,9 @@
 using Reader = Y_GaebX83TextPartReader;
 
 namespace {
-constexpr std::wstring_view s_spans = L"span b i u em strong sub sup";  // some programs write more than the format has
+// Some programs write more than the format has.
+constexpr std::wstring_view s_spans = L"span a b i u s em strong sub sup font big small del ins";
+constexpr std::wstring_view s_blocks = L"div h1 h2 h3 h4 h5 h6 pre blockquote center";
 }  // namespace
 
 bool Reader::AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill) {
@@ -66,7 +68,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
   bool afterParagraph = false;
   return ReadChildren(element,
                       {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
-                       {L"div", [&](Node div) { return ReadDiv(div); }},
+                       {s_blocks, [&](Node div) { return ReadDiv(div); }},
                        {s_spans, [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
                        {L"#text", [&](Node text) { return ReadTextBesideSpans(text, format); }},
