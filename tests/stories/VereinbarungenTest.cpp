@@ -142,6 +142,27 @@ TEST_F(Vereinbarungen, SoDoesWhoBillsItOfASumThatWasAgreedForACallOff) {
   }
 }
 
+// Where each buyer pays for his own, an invoice of its own has given the 20 % of a call-off for its first window.
+TEST_F(Vereinbarungen, SoDoesWhoBillsItOfTheRestOfACallOffThatHasAnotherDiscount) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  AddPosition(hauptAuftrag, 4, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 4, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  AddProzentZeile<Y_ZuAbschlagEntry>(abruf, -20);
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(abruf), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&abruf));
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (const bool erstes : {true, false}) {
+    errors.Clear();
+    Nimm(rechnung, Pos(abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(200));
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

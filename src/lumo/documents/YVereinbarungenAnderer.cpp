@@ -179,11 +179,15 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
   ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(feste, bleibtVonDort) ? alle : andere);
 }
 
+// Where the main order does not bill it, some may have been billed beside the chain.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   const IBeleg* const hauptAuftrag = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : nullptr;
   const IBeleg* const abruf = quelle.IsLieferschein() ? quelle.GetReferenzBeleg() : &quelle;
-  const bool istNeu = hauptAuftrag && hauptAuftrag->IsHauptAuftrag() && abruf && abruf->IsAuftrag() &&
-                      abruf->GetUebergebbarePosStkZahl() == abruf->GetPosStkZahl();
+  if (!hauptAuftrag || !hauptAuftrag->IsHauptAuftrag() || !abruf || !abruf->IsAuftrag()) return nullptr;
+  const bool istNeu =
+      YIsUeberHauptAuftragBerechnet(*abruf)
+          ? abruf->GetUebergebbarePosStkZahl() + abruf->GetVerworfenePosStkZahl() == abruf->GetPosStkZahl()
+          : !YGetQuellen(beleg).Contains(abruf->GetKid());
   return istNeu ? abruf : nullptr;
 }
 

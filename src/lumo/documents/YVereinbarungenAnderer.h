@@ -13,7 +13,7 @@ void YCheckEigeneBerechnung(const IBeleg& beleg, const IBeleg& quelle);  // the 
 // They stay when all positions of the document that they came from have gone back.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
-// order that was called off, and told after that. Null: they come from elsewhere, or some have been billed before.
+// order that was called off, and told after that. Null: they come from elsewhere, or it has some already.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
