@@ -159,7 +159,8 @@ bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const IPositionEntry* const position = YPositionVon(zubehoer);
   return position && position->IsAusVorgBelegKopiert() &&
-         !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe));
+         !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe) &&
+           Y_PositionsUebernahmeManager::HabenGleicheKonditionen(zubehoer, summe));
 }
 
 void Self::ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe) {

@@ -12,8 +12,6 @@
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
-#include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
@@ -51,35 +49,6 @@ std::optional<Y_PosUebData> AlsKopie(const Y_PosUebData& auftrag, const Y_Status
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
-}
-
-// Would the document of the one book a copy of the other under another account, cost centre or commission group?
-bool IsAndersGebucht(const IPositionEntry& position, const IPositionEntry& andere) {
-  using Ermittle = bool (*)(const IBeleg*, const Y_ID&, Y_ID&);
-  const auto istAnders = [&](Ermittle ermittle, Y_ID (IPosTabEntry::*getKid)() const) {
-    Y_ID hier, dort;
-    return ermittle(position.GetBeleg(), (position.*getKid)(), hier) &&
-           ermittle(position.GetBeleg(), (andere.*getKid)(), dort) && hier != dort;
-  };
-  return istAnders(&Y_BelegManager::GetResultingErloesKonto, &IPosTabEntry::GetErloeskonto) ||
-         istAnders(&Y_BelegManager::GetResultingKostenStelle, &IPosTabEntry::GetFibuKostenStelle) ||
-         position.GetProvision() != andere.GetProvision();
-}
-
-// Has one of them other terms in the document of the first: a cash discount, a share as a service, a place in the
-// books, or a discount for the customer or on its goods group?
-bool HabenAndereKonditionen(const IPositionEntry& position, const IPositionEntry& andere) {
-  if (position.IsSkontoFaehig() != andere.IsSkontoFaehig() ||
-      position.IsDienstleistung() != andere.IsDienstleistung() || IsAndersGebucht(position, andere) ||
-      (position.IsKundenRabattFaehig() != andere.IsKundenRabattFaehig() && YIsRabattVergleichbar(andere, position)))
-    return true;
-  const Y_ID gruppe = position.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
-  if (gruppe == dortige || !position.GetBeleg()) return false;
-  return std::ranges::any_of(*position.GetBeleg()->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-    const auto* const rabatt = dynamic_cast<const Y_WarenGruppenRabattEntry*>(zeile);
-    return rabatt && !rabatt->IsInAktiv() &&
-           rabatt->HasBezugToWarenGruppe(gruppe) != rabatt->HasBezugToWarenGruppe(dortige);
-  });
 }
 
 // A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while the hand-back
@@ -350,7 +319,7 @@ Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schri
            (bisherige && bisherige->IsAusVorgBelegKopiert() &&
             (IsAndersGebaut(vorlage.Position, bisherige) ||
              (!istSeineZeile && (IsAndersVersteuert(bisherige, vorlage.Position, GetGefragte().Positionen) ||
-                                 (vorlage.Position && HabenAndereKonditionen(*bisherige, *vorlage.Position))))));
+                                 HatAndereKonditionen(bisherige, vorlage.Position, GetGefragte().Positionen)))));
   };
   const bool hatOffene = !schritt.Auftrag.Stuecke.IsEmpty();
   std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindUebernommene(schritt.Nach, herkunft);

@@ -41,6 +41,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Has a line another size, quantity or make than the one that more pieces would come from, or does it lack an
   // accessory of that one? It may have more itself. A sum counts what is there. Null: no.
   static bool IsAndersGebaut(const IPositionEntry* position, const IPositionEntry* vorlage);
+  // Have both in the document of the first one the same cash discount, share as a service and place in the books, and
+  // the same discount for the customer or on their goods groups?
+  static bool HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
@@ -88,6 +91,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   static bool KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere);  // as the ones before them
   static bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
                                  const Y_Kid_Set& gefragte);
+  static bool HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
+                                   const Y_Kid_Set& gefragte);
   // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.
   void CompareAmEnde(std::function<void()> vergleich) { m_vergleiche.push_back(std::move(vergleich)); }
   // By their ids: a later request of the list may replace one of them.

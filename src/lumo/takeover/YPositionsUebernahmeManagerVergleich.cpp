@@ -15,6 +15,8 @@
 #include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YJeAnsicht.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "platform/core/YDouble.h"
 
 namespace {
@@ -134,11 +136,32 @@ bool Y_PositionsUebernahmeManager::KostenWeitereAnders(IPositionEntry& weitere, 
              : HabenAnderenPreis(weitere, fruehere, {&Y_PositionsPreis::GetArtikelStueckPreis});
 }
 
-// Would a copy of the other one cost another VAT in the document of the position? Sums that come along tax all that is
-// there by then, but for what an earlier invoice has billed.
+using Vergleich = std::function<bool(const IPosTabEntry&, const IPosTabEntry&)>;
+
+// Does what has terms of its own differ? Below a position that is only what is shown: by itself, or in a sum of
+// accessories. Sums that come along hold for all that is there by then, but for what an earlier invoice has billed.
+static bool IsAnders(const IPositionEntry& position, const IPositionEntry& andere, const Y_Kid_Set& gefragte,
+                     const Vergleich& unterscheidetSich) {
+  if (position.IsSumPosTabEntry()) return false;
+  const bool istBerechnet = position.IsAusVorgBelegKopiert();
+  const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
+    if (!dortiger || (teil->IsSummiertesZubehoer() && !istBerechnet)) return false;
+    const auto* const summiertes =
+        dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
+    const bool hatEigene = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
+                                      : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
+    return hatEigene && unterscheidetSich(*teil, *dortiger);
+  };
+  const std::vector<const IPosTabEntry*> teile = GetTeile(position);
+  std::vector<const IPosTabEntry*> dortige = GetTeile(andere);
+  return unterscheidetSich(position, andere) ||
+         !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
+}
+
+// Would a copy of the other one cost another VAT in the document of the position?
 bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
                                                       const Y_Kid_Set& gefragte) {
-  if (!position || !andere || position->IsSumPosTabEntry()) return false;
+  if (!position || !andere) return false;
   const Y_MwstSettings* const mwst = position->GetMwstSettings();
   const auto getSatz = [&](const IPosTabEntry& entry) {
     Y_ID key = entry.GetIdMwstKey();
@@ -146,18 +169,38 @@ bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* posi
                ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
                : Y_Prozent();
   };
-  // Below a position, only what is shown has a rate of its own: by itself, or in a sum of accessories.
-  const bool istBerechnet = position->IsAusVorgBelegKopiert();
-  const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
-    if (!dortiger || (teil->IsSummiertesZubehoer() && !istBerechnet)) return false;
-    const auto* const summiertes =
-        dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
-    const bool hatSatz = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
-                                    : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
-    return hatSatz && getSatz(*teil) != getSatz(*dortiger);
+  return IsAnders(*position, *andere, gefragte,
+                  [&](const IPosTabEntry& a, const IPosTabEntry& b) { return getSatz(a) != getSatz(b); });
+}
+
+// Would the document book the one under another account, cost centre or commission group than the other?
+static bool IsAndersGebucht(const IBeleg* beleg, const IPosTabEntry& eine, const IPosTabEntry& andere) {
+  using Ermittle = bool (*)(const IBeleg*, const Y_ID&, Y_ID&);
+  const auto istAnders = [&](Ermittle ermittle, Y_ID (IPosTabEntry::*getKid)() const) {
+    Y_ID hier, dort;
+    return ermittle(beleg, (eine.*getKid)(), hier) && ermittle(beleg, (andere.*getKid)(), dort) && hier != dort;
   };
-  const std::vector<const IPosTabEntry*> teile = GetTeile(*position);
-  std::vector<const IPosTabEntry*> dortige = GetTeile(*andere);
-  return getSatz(*position) != getSatz(*andere) ||
-         !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
+  return istAnders(&Y_BelegManager::GetResultingErloesKonto, &IPosTabEntry::GetErloeskonto) ||
+         istAnders(&Y_BelegManager::GetResultingKostenStelle, &IPosTabEntry::GetFibuKostenStelle) ||
+         eine.GetProvision() != andere.GetProvision();
+}
+
+bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere) {
+  const IPositionEntry &hier = *YPositionVon(eine), &dort = *YPositionVon(andere);
+  if (eine.IsSkontoFaehig() != andere.IsSkontoFaehig() || eine.IsDienstleistung() != andere.IsDienstleistung() ||
+      IsAndersGebucht(hier.GetBeleg(), eine, andere) ||
+      (eine.IsKundenRabattFaehig() != andere.IsKundenRabattFaehig() && YIsRabattVergleichbar(dort, hier)))
+    return false;
+  const Y_ID gruppe = eine.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
+  if (gruppe == dortige || !hier.GetBeleg()) return true;
+  return std::ranges::none_of(*hier.GetBeleg()->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const Y_WarenGruppenRabattEntry* const rabatt = zeile->GetWarenGruppenRabattEntry();
+    return rabatt && !rabatt->IsInAktiv() &&
+           rabatt->HasBezugToWarenGruppe(gruppe) != rabatt->HasBezugToWarenGruppe(dortige);
+  });
+}
+
+bool Y_PositionsUebernahmeManager::HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
+                                                        const Y_Kid_Set& gefragte) {
+  return position && andere && IsAnders(*position, *andere, gefragte, std::not_fn(HabenGleicheKonditionen));
 }

@@ -288,8 +288,9 @@ TEST_F(Uebernahme, PiecesThatLoseTheCustomersDiscountAreBilledWithoutIt) {
 }
 
 // Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
-// which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected.
-TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
+// which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected, or it
+// loses its cash discount.
+TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateAndTermsOfItsOwn) {
   const auto getRollladen = [](IPositionEntry& fenster) -> IPosTabEntry* {
     return fenster.GetPosExtensionListe()->pFirst();
   };
@@ -297,7 +298,7 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
     return fenster.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->pElement(1);
   };
   const auto getAbdichtung = [](IPositionEntry& fenster) -> IPosTabEntry* { return fenster.GetPosTab()->pElement(1); };
-  const auto pruefe = [&](const auto& getTeil, const Y_Currency& rest) {
+  const auto pruefe = [&](const auto& getTeil, double preis) {
     auto& auftrag = Neu<Y_Auftrag>();
     IPositionEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
     auto schloss = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
@@ -318,12 +319,21 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateOfItsOwn) {
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
     SetzeFort(schluss);
     Nimm(schluss, fenster, 4);
-    EXPECT_EQ(schluss.GetBelegSumme(Mandant), rest);
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(2454.73 - 4 * preis * 0.12));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE")) << GetMeldungen();
+
+    GibAllesZurueck(schluss, auftrag);
+    getTeil(fenster)->SetMwst(Stammdaten::Mwst19);
+    getTeil(fenster)->SetSkontoFaehig(false);
+    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)));
+    Nimm(schluss, fenster, 4);
+    Y_SumTabSummenErsteller summen(0);
+    ASSERT_TRUE(summen.DoWork(&schluss));
+    EXPECT_EQ(summen.GetSkontofaehigerBetragBrutto(Mandant), Betrag(2454.73 - 4 * preis * 1.19));
   };
-  pruefe(getRollladen, Betrag(2406.73));
-  pruefe(getRosette, Betrag(2430.73));
-  pruefe(getAbdichtung, Betrag(2446.09));
+  pruefe(getRollladen, 100);
+  pruefe(getRosette, 50);
+  pruefe(getAbdichtung, 18);
 }
 
 TEST_F(Uebernahme, OnlyPositionsThatWentNowhereShareASumOfAccessories) {
