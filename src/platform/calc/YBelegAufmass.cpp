@@ -8,10 +8,16 @@
 #include "platform/core/YXMLDOM.h"
 
 namespace {
+Y_LStringW GetPrefix(const Y_XMLDOMNode& element) {  // other programs may write one
+  const Y_LStringW name = element.GetNodeName();
+  const std::wstring_view all = name;
+  return Y_LStringW(all.substr(0, all.find(L':') + 1));
+}
+
 Y_XMLDOMNode FindChild(const Y_XMLDOMNode& parent, const Y_LStringW& name) {
   Y_XMLDOMNode child;
   parent.GetFirstChild(child);
-  while (!child.IsNULL() && child.GetNodeName() != name) child.GetNextSibling(child);
+  while (!child.IsNULL() && child.GetNodeName() != GetPrefix(child) + name) child.GetNextSibling(child);
   return child;
 }
 }  // namespace
@@ -55,11 +61,10 @@ bool Y_BelegAufmassHelper::MarkAsUebernommen(const Y_FileName& file, Y_Error& er
   constexpr Y_LStringW key = L"imported";
   Y_XMLDOMDocument document;
   if (!document.Load(file, error)) return false;
-  document.DropPrefixOfRoot();
   Y_XMLDOMNode header = FindChild(FindChild(document, L"measurement_project"), L"header");
   if (header.IsNULL()) return YFail(error, L"YCALC_ERR_HEADER");
   Y_XMLDOMNode wert = FindChild(header, key);
-  if (wert.IsNULL()) wert = header.AddElement(key);
+  if (wert.IsNULL()) wert = header.AddElement(GetPrefix(header) + key);
   wert.SetText(L"true");
   return document.Save(file, error);
 }

@@ -110,6 +110,17 @@ TEST(YAufmassProjektReader, ReadsWhatTheMeasuringToolWrote) {
   EXPECT_FALSE(reader.GetError().IsEmpty());
 }
 
+TEST(YBelegAufmassHelper, AFileOfAnotherProgramKeepsItsNamesWhenItIsMarked) {
+  const TempFolder folder;
+  const std::string_view davor = R"(<a:measurement_project xmlns:a="urn:x"><a:header>)",
+                         danach = "</a:header></a:measurement_project>";
+  const Y_FileName datei = folder.Write("aufmass.xml", std::string(davor).append(danach));
+  Y_Error error;
+  ASSERT_TRUE(Y_BelegAufmassHelper::MarkAsUebernommen(datei, error)) << error.ToString().ToUtf8();
+  EXPECT_TRUE(
+      folder.Read("aufmass.xml").ends_with(std::string(davor) + "<a:imported>true</a:imported>" + std::string(danach)));
+}
+
 TEST(YBelegAufmassHelper, ADocumentMustBeNamed) {
   Y_BelegAufmassHeader header;
   header.BelegNummer = L"AB-1";
