@@ -163,6 +163,26 @@ TEST_F(Vereinbarungen, SoDoesWhoBillsItOfTheRestOfACallOffThatHasAnotherDiscount
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(200));
 }
 
+// A call-off has the 20 % of its main order. What was ordered from a quote beside that for 400.00 gets them, too.
+TEST_F(Vereinbarungen, SoDoesWhoBillsItOfGoodsThatWereSoldWithoutItsDiscount) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 4, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -20);
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 4, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& daneben = FolgeMitSummen<Y_Auftrag>(angebot);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (IBeleg* const auftrag : std::initializer_list<IBeleg*>{&abruf, &daneben}) {
+    errors.Clear();
+    Nimm(rechnung, Pos(*auftrag), 4);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), auftrag == &daneben);
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(640));
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

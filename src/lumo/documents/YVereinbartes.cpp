@@ -147,6 +147,12 @@ static bool FehltRundungDerKette(const IBeleg& anderer, const IBeleg& auftrag) {
   return !auftrag.IsHauptAuftrag() || anderer.GetBelegBruttoSumme(mandant) != auftrag.GetBelegBruttoSumme(mandant);
 }
 
+// A quote beside the main order may have been ordered without the discounts of that.
+static bool IsAbgerufen(const IBeleg& auftrag, const IBeleg& vorgaenger) {
+  return vorgaenger.IsHauptAuftrag() &&
+         auftrag.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == auftrag.GetPosStkZahl();
+}
+
 // What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
 // its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
 // may have that of both orders.
@@ -166,8 +172,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
   };
   if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
-  return vorgaenger.IsHauptAuftrag() || (!HatWartendenRabatt(vorgaenger) &&
-                                         std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+  return IsAbgerufen(anderer, vorgaenger) ||
+         (!HatWartendenRabatt(vorgaenger) &&
+          std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
 }
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
