@@ -52,8 +52,10 @@ IPositionEntry* Y_PosTab::GetLatestPosition() const {
   return HasLatestPosition() ? pFindPosition(m_latestPosition.GetValue()) : nullptr;
 }
 
+// As it is printed: one that was typed does not know its document, and a line may have come from another one.
 bool Y_PosTab::CheckPosNrEindeutigkeit(const Y_PosNummer& nummer) const {
-  return !pFind(&IPosTabEntry::GetPosNbr, nummer);
+  Y_ListPos pos;
+  return !pFindPosition(nummer.ToString(), pos);
 }
 
 // ---- By where they come from

@@ -131,6 +131,11 @@ TEST_F(PosTabTest, ChecksTypedNumbers) {
   EXPECT_FALSE(agent.ValidatePosNbr(L" "));
   EXPECT_TRUE(agent.CheckForUniquePosNbr(posTab->pFirst(), L"1"));
   EXPECT_FALSE(agent.CheckForUniquePosNbr(posTab->pFirst(), L"2"));
+  Y_PosNummer getippt;
+  getippt.Restore(L"2");
+  EXPECT_FALSE(posTab->CheckPosNrEindeutigkeit(getippt));
+  getippt.Restore(L"3");
+  EXPECT_TRUE(posTab->CheckPosNrEindeutigkeit(getippt));
   EXPECT_TRUE(posTab->IsLastPosNbr(Y_ListPos(1)));
   EXPECT_FALSE(posTab->IsLastPosNbr(Y_ListPos(0)));
 
