@@ -54,9 +54,9 @@ bool Basis::VisitLetzteRechnung(const Y_ID& auftrag, bool mitAbschlag) {
 
 // A quote beside a main order may have gone into that, and into the orders.
 bool Basis::VisitAuftragsNachfolger() {
-  if (m_beleg->IsAngebot() && m_vorgang->ContainsHauptAuftrag() && !VisitHauptAuftrag(m_vorgang->GetHauptAuftrag()))
-    return false;
-  return !(m_beleg->IsAngebot() || m_beleg->IsHauptAuftrag()) || VisitAuftraege(m_beleg->GetKid());
+  const Y_ID& kid = m_beleg->GetKid();
+  if (m_beleg->IsAngebot() && !VisitNachfolger(Y_AtVKBelegArt::HauptAuftrag(), kid)) return false;
+  return !(m_beleg->IsAngebot() || m_beleg->IsHauptAuftrag()) || VisitAuftraege(kid);
 }
 
 bool Basis::VisitLieferNachfolger() {

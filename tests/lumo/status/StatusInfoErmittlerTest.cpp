@@ -368,7 +368,7 @@ TEST_F(StatusInfo, WhatIsOrderedFromAQuoteBesideAMainOrderIsPartOfTheQuoteAlone)
   auto& auftrag = Neu<Y_Auftrag>();
   Nimm(auftrag, Pos(angebot), 3);
   Zeigt(auftrag, "|Herkunft|Teilweise übernommen|3 von 4 Stück|B-1|Übergabe|");
-  Zeigt(angebot, "|Übergabe|Teilweise abgewickelt|3 übergeben und 0 verworfen von 4 Stück|");
+  Zeigt(angebot, "|Übergabe|Teilweise abgewickelt|3 übergeben und 0 verworfen von 4 Stück|B-3|Positionen|");
 }
 
 TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
