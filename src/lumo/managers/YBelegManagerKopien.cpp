@@ -282,8 +282,9 @@ std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopieFromSumFolgeZ
     IPositionEntry* owner, const IZubehoerEntry* quelle) {
   const auto* const summe = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(quelle);
   auto kopie = summe && owner && owner->GetPosTab() ? Factory::CreateZubehoerEntry(owner) : nullptr;
-  return kopie && kopie->CopyFromSumFolgeZubehoer(summe) ? PreparedAsCopy<IZubehoerEntry>(std::move(kopie), {}, quelle)
-                                                         : nullptr;
+  return kopie && kopie->CopyFromSumFolgeZubehoer(summe)
+             ? Bepreist(PreparedAsCopy<IZubehoerEntry>(std::move(kopie), {}, quelle), *quelle)
+             : nullptr;
 }
 
 std::unique_ptr<IFolgeZubehoerEntry> Y_BelegManager::CreateFolgeZubehoerKopie(IZubehoerEntry* owner,

@@ -1,8 +1,10 @@
 #include "lumo/documents/YAusgehendeBestellung.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -160,6 +162,22 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
   IBeleg& auftrag = Folge(L"Y_Auftrag", empfangen);
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(138));
   EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetBelegPositionsSumme(Mandant), Betrag(60));
+}
+
+TEST_F(TransferDatei, AScrewOfSummedHandlesFromAnExchangeIsBoughtAtTheOwnCosts) {
+  const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(auftrag.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+  Y_PosTab& posTab = *auftrag.GetPositionsDaten();
+  auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(posTab.pFirst()->GetZubehoerListe()->pFirst()) &&
+              posTab.AddTail(std::move(summe)));
+
+  IPositionEntry& gekaufte = AddPosition(Neu(L"Y_AusgehendeBestellung"), 1, 10);
+  const auto schrauben = Y_BelegManager::CreateZubehoerKopie(&gekaufte, posTab.pLast()->GetZubehoerListe()->pFirst());
+  ASSERT_TRUE(schrauben);
+  EXPECT_EQ(schrauben->GetEigenAnteilEinzelPreis(Mandant), Betrag(0.20)) << "four at 0.05";
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
