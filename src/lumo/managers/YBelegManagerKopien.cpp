@@ -156,6 +156,20 @@ void ReportFehlendesZubehoer(const Y_KonstruktionsVarEntry& variante) {
         {Y_LumoHelper::GetPosTabEntryIdentification(&variante), TokenListToString(fehlendes, L", ")});
 }
 
+Position KopieDerVariante(Y_PosTab* posTab, const IPositionEntry* quelle, const Y_LumoCopySettings& settings) {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(quelle);
+  if (!variante || !Accepts(posTab, Y_KonstruktionsEntry::StaticClassName())) return nullptr;
+  auto kopie = Factory::CreateKonstruktionsEntry(posTab);
+  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !TakeAngebotenenPreis(*kopie, *variante))
+    return nullptr;
+  ReportFehlendesZubehoer(*variante);
+  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings, quelle);
+}
+
+Position KopieDerSumme(Y_PosTab* posTab, const IPositionEntry* quelle, const Y_LumoCopySettings& settings) {
+  return PreparedAsCopy(ArtikelOf(posTab, quelle), settings, quelle);
+}
+
 template <class Entry>
 std::unique_ptr<Entry> Bepreist(std::unique_ptr<Entry> kopie, const IPosTabEntry& quelle) {
   return kopie && Y_PartnerPreise().DoWorkForCopy(*kopie, quelle) ? std::move(kopie) : nullptr;
@@ -208,27 +222,20 @@ Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionE
                                               const Y_LumoCopySettings& settings, Y_PartnerPreise& preise) {
   if (!quelle) return nullptr;
   Position kopie;
-  if (quelle->IsSumZubehoerEntry()) kopie = CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
-  else if (quelle->IsKonstruktionsVarEntry())
-    kopie = CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
+  if (quelle->IsSumZubehoerEntry()) kopie = KopieDerSumme(posTab, quelle, settings);
+  else if (quelle->IsKonstruktionsVarEntry()) kopie = KopieDerVariante(posTab, quelle, settings);
   else if (Accepts(posTab, quelle->ClassName())) kopie = PreparedAsCopy(CopyOf(posTab, quelle), settings, quelle);
   return kopie && preise.DoWorkForCopy(*kopie, *quelle) ? std::move(kopie) : nullptr;
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
                                                                        const Y_LumoCopySettings& settings) {
-  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(quelle);
-  if (!variante || !Accepts(posTab, Y_KonstruktionsEntry::StaticClassName())) return nullptr;
-  auto kopie = Factory::CreateKonstruktionsEntry(posTab);
-  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !TakeAngebotenenPreis(*kopie, *variante))
-    return nullptr;
-  ReportFehlendesZubehoer(*variante);
-  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings, quelle);
+  return quelle ? Bepreist(KopieDerVariante(posTab, quelle, settings), *quelle) : nullptr;
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
                                                                   const Y_LumoCopySettings& settings) {
-  return PreparedAsCopy(ArtikelOf(posTab, quelle), settings, quelle);
+  return quelle ? Bepreist(KopieDerSumme(posTab, quelle, settings), *quelle) : nullptr;
 }
 
 Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle) {

@@ -1,3 +1,4 @@
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -164,7 +165,7 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
   EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetBelegPositionsSumme(Mandant), Betrag(60));
 }
 
-TEST_F(TransferDatei, AScrewOfSummedHandlesFromAnExchangeIsBoughtAtTheOwnCosts) {
+TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwnCosts) {
   const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
   ASSERT_TRUE(eingang) << GetGruende();
   IBeleg& auftrag = Neu(L"Y_Auftrag");
@@ -176,8 +177,11 @@ TEST_F(TransferDatei, AScrewOfSummedHandlesFromAnExchangeIsBoughtAtTheOwnCosts) 
 
   IPositionEntry& gekaufte = AddPosition(Neu(L"Y_AusgehendeBestellung"), 1, 10);
   const auto schrauben = Y_BelegManager::CreateZubehoerKopie(&gekaufte, posTab.pLast()->GetZubehoerListe()->pFirst());
-  ASSERT_TRUE(schrauben);
+  const auto griffe = Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(gekaufte.GetPosTab(), posTab.pLast(),
+                                                                               Y_LumoCopySettings());
+  ASSERT_TRUE(schrauben && griffe);
   EXPECT_EQ(schrauben->GetEigenAnteilEinzelPreis(Mandant), Betrag(0.20)) << "four at 0.05";
+  EXPECT_EQ(griffe->GetAuszuweisendenEinzelPreis(Mandant), Betrag(40.40)) << "two at 19.00, with screws and roses";
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
