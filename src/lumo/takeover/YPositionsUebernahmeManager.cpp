@@ -235,8 +235,9 @@ bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
   Position kopie = vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
   if (!kopie) return false;
   kopie->SetStueck(vorlage->GetStueck());
-  // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   const Y_ID kid = kopie->GetKid();
+  if (IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, kid).Position, kopie.get())) return true;
+  // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid)) &&
       !GiveNeueId(*kopie))
     return false;

@@ -10,6 +10,7 @@
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YGleicheTeile.h"
@@ -53,6 +54,17 @@ bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initia
              return (*preis.*betrag)() != (*andererPreis.*betrag)();
            });
   });
+}
+
+// One of what they sum, and its parts
+bool HabenGleichenStueckPreis(const IPositionEntry& eine, const IPositionEntry& andere) {
+  const auto istGleich = [](const IPosTabEntry* a, const IPosTabEntry* b) {
+    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+      return a->GetArtikelPreis().GetArtikelPreis(ansicht) == b->GetArtikelPreis().GetArtikelPreis(ansicht);
+    });
+  };
+  return istGleich(&eine, &andere) &&
+         std::ranges::equal(*eine.GetZubehoerListe(), *andere.GetZubehoerListe(), istGleich);
 }
 
 // As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it. What a sum
@@ -112,6 +124,24 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry() &&
          (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
+}
+
+bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const IPositionEntry* hiesige, const IPositionEntry* summe) {
+  Y_PositionsListe gezaehlte;
+  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry() || HabenGleichenStueckPreis(*hiesige, *summe)) return false;
+  hiesige->GetPosBezugsListe(gezaehlte);
+  return std::ranges::any_of(gezaehlte, [&](const IPositionEntry* position) {
+    const IBeleg* const dort = GetVorgaengerBeleg(position);
+    const IPositionEntry* const dortige = dort ? dort->GetPositionsDaten()->pFindPosition(hiesige->GetKid()) : nullptr;
+    return dortige && dortige->IsSumZubehoerEntry() && !HabenGleichenStueckPreis(*dortige, *summe);
+  });
+}
+
+bool Y_PositionsUebernahmeManager::IsAndersSummiert(const Schritt& schritt, const Y_StatusZeile& position) {
+  return std::ranges::any_of(GetZubehoerSummen(*position.Position), [&](const Y_ID& summe) {
+    return IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, summe).Position,
+                               schritt.Lauf.Find(*position.Beleg, summe).Position);
+  });
 }
 
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {

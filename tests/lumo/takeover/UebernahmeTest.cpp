@@ -1719,6 +1719,28 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(337.30));
 }
 
+// Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, 9.00 in the other.
+TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
+  for (const bool andersherum : {false, true}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
+    IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+    for (IBeleg* const auftrag : auftraege) {
+      Nimm(*auftrag, Pos(quelle), 2);
+      ASSERT_TRUE(Versuche(*auftrag, Pos(quelle, 1), {}));
+      EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(661));
+    }
+    bool changed = false;
+    ASSERT_TRUE(Pos(*auftraege[1], 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+                auftraege[1]->AktualisiereAlles());
+    if (andersherum) std::ranges::reverse(auftraege);
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (IBeleg* const auftrag : auftraege) NimmAlles(rechnung, *auftrag);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
+    EXPECT_EQ(GetMeldungen(), "");
+  }
+}
+
 // Two windows of three are billed with their sealing, or all. It costs 9.00 a metre by now, or is taxed at 7 %. The
 // line that sums it comes with the rest, and may be in the first invoice already.
 TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
