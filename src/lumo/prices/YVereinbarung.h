@@ -21,10 +21,20 @@ inline std::optional<Y_ArtikelPreis::Vereinbarung> YGetVereinbartenPreis(const Y
   return nurRabatt ? std::nullopt : vereinbart;
 }
 
-// A step that applies the document's scheme, but not because the user wants another price.
+// A step that applies the document's scheme, but not because the user wants another price. The next one that he has
+// calculated differs from the basis by as much as the agreed one does after the step, not before.
 bool YKeepVereinbartenPreis(Y_ArtikelPreis& preis, const auto& schritt) {
-  const auto vereinbart = YGetVereinbartenPreis(preis);
+  auto vereinbart = YGetVereinbartenPreis(preis);
+  const Y_Currency bisher = preis.GetSichtbarenVkPreis();
   const bool ok = schritt();
+  const Y_Currency neuer = preis.GetSichtbarenVkPreis();
+  if (vereinbart && vereinbart->Mandant.VkBasisPreis == bisher && neuer != bisher)
+    for (const auto& [ansicht, werte] :
+         {std::pair{Y_LumoAnsicht::Mandant(), &vereinbart->Mandant}, std::pair{Y_LumoAnsicht::Gp(), &vereinbart->Gp}}) {
+      Y_PreisKette kette{*werte, preis.GetWaehrung(ansicht)};
+      kette.ChangeVerkaufsPreisTo(preis.InAnsicht(ansicht, neuer), true);
+      *werte = kette;
+    }
   preis.SetVereinbarung(vereinbart);
   return ok;
 }

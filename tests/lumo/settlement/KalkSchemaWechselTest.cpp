@@ -115,6 +115,8 @@ TEST_F(KalkSchemaWechsel, OfMoreWorkADiscountIsGivenTooAndATypedPriceStays) {
   };
   EXPECT_DOUBLE_EQ(arbeite([&](auto& preis) { return preis.ChangeRabattProzentInternTo(12, changed); }), 42.24);
   EXPECT_EQ(arbeite([&](auto& preis) { return preis.ChangeArtikelPreisTo(Betrag(900), changed); }), 0);
+  SetGemeinkosten(10);
+  EXPECT_EQ(Eigen(*posTab->pLast()), 900) << "by the same scheme";
 }
 
 TEST_F(KalkSchemaWechsel, AnHourTypedForAVariantStaysWhateverItsWindowGets) {
