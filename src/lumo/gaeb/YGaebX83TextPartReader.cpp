@@ -60,7 +60,7 @@ bool Reader::ReadTextBesideSpans(Node text, const Y_GaebTextFormat& format, bool
   if (!all.empty() && std::iswspace(all.back()) && (IsNamed(next, s_spans) || (inSpan && next.IsNULL()))) words += L" ";
   if (!all.empty() && std::iswspace(all.front()) && !m_text.IsEmpty() && !m_text.EndsWithParagraph())
     words = L" " + words;
-  return Treat(text, Stray) && AppendWords(words, format);
+  return AppendWords(words, format);
 }
 
 bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock) {
@@ -71,7 +71,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                        {s_blocks, [&](Node div) { return ReadDiv(div); }},
                        {s_spans, [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
-                       {L"#text", [&](Node text) { return ReadTextBesideSpans(text, format); }},
+                       {L"#text", [&](Node text) { return Treat(text, Stray) && ReadTextBesideSpans(text, format); }},
                        {L"page", Skipped},
                        {L"TextComplement", [&](Node gap) { return ReadTextComplement(gap); }},
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},

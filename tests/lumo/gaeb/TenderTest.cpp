@@ -158,6 +158,7 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
        "a|b"},
       {"\n  ohne Absatz\n", "ohne Absatz"},  // as some programs write it
       {"<p>a</p><ul><li>b</li></ul><table><tr><td>c</td></tr></table>", "a|b|\tc"},
+      {"<p>a <b>b</b> c</p>", "a b c"},
       {"<h2>a</h2><p><a href='x'>b</a>" + Span(" ") + "<font size='2'>c</font></p>", "a|b c"}};
   for (const auto& [content, text] : cases) {
     ImportItems(Item("10", Description("K", Text(content))));
