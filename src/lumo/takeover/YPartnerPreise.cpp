@@ -1,6 +1,7 @@
 #include "lumo/takeover/YPartnerPreise.h"
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
@@ -70,6 +71,11 @@ bool Y_PartnerPreise::HatKosten(IPosTabEntry& entry) {
 std::unique_ptr<IPositionEntry> Y_PartnerPreise::CreateMitKosten(IPositionEntry& verkaufte) {
   if (HatKosten(verkaufte)) return nullptr;
   auto bewertete = verkaufte.CreateCopy(verkaufte.GetPosTab());
+  // A summed part has its price at the sum, so that its own is not evaluated.
+  Y_LumoVisitorHelper::ForEachEntry(*bewertete, [](IPosTabEntry& teil) {
+    Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(teil);
+    return true;
+  });
   ErsetzeAusgetauschte(*bewertete, false);
   return bewertete;
 }

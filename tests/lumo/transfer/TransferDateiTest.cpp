@@ -182,6 +182,13 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
   ASSERT_TRUE(schrauben && griffe);
   EXPECT_EQ(schrauben->GetEigenAnteilEinzelPreis(Mandant), Betrag(0.20)) << "four at 0.05";
   EXPECT_EQ(griffe->GetAuszuweisendenEinzelPreis(Mandant), Betrag(40.40)) << "two at 19.00, with screws and roses";
+
+  auftrag.AktualisiereAlles();
+  const Y_Currency verkauft = auftrag.GetBelegPositionsSumme(Mandant);
+  const IBeleg& bestellung = Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag);
+  EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(799.40)) << "as without the sum";
+  auftrag.AktualisiereAlles();
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), verkauft);
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
