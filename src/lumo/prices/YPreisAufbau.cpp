@@ -124,6 +124,8 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   }
   changed = erreicht != bisher;  // then the price is what the scaled entries give
   if (!changed && meldeAblehnung) YReportError(s_nichtAenderbar);
+  if (const Y_Currency offen = (preis - erreicht).Abs(); changed && !m_anteilig && !offen.IsZero())
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_DIFF_VERRECH_KEY", {offen.ToString(L'.')});
   return changed;
 }
 

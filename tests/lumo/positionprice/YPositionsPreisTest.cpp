@@ -190,6 +190,16 @@ TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
   }
 }
 
+TEST_F(PositionsPreis, TellsWhatNobodyTakesOfATypedPrice) {
+  position.CreateMengenBearbeiter(true)->SetGesamtMenge(0);  // as before it is measured
+  gezeigt.SetPreisDarstellung(Darst::Verborgen().Get());
+  rosette.SetPreisDarstellung(Darst::EinzelPreis().Get());  // it keeps its 2.40
+  ASSERT_EQ(Einzel(position), 14.90);
+  ASSERT_TRUE(Preis()->ChangeEinzelPreisTo(Betrag(29.80), changed, true));
+  EXPECT_EQ(Einzel(position), 27.40);
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+}
+
 TEST_F(PositionsPreis, WhatIsNoAmountChangesNoPrice) {
   for (const double wert : {std::nan(""), -HUGE_VAL, 1e300}) {
     const auto preis = position.CreatePreisBearbeiter(Mandant, 0);
