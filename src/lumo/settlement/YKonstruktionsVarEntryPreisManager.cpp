@@ -120,24 +120,32 @@ class RabattierteSumme {
  public:
   explicit RabattierteSumme(const Y_Waehrung* waehrung) : m_waehrung(waehrung) {}
 
-  // The discount that the customer gets on the sum, below 100 %: what has another one gets a price that makes up for
+  // The discount that the customer gets on the sum, below 100 %: where a price has another one, the sum makes up for
   // it. Without a call, prices are added as they are.
   void SetKundenRabatt(double prozent) { m_kundenRabatt = prozent; }
   void Add(double betrag, std::int64_t stueck, const Y_ArtikelPreis& wie, double intern) {
-    const double eigener = wie.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
-    const double anteil = m_kundenRabatt ? (100 - eigener) / (100 - *m_kundenRabatt) : 1;
-    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung).GetValue() * stueck;
-    m_betrag += kostet;
-    m_rabatte += Y_Preis(kostet.ToDouble() * intern / 100, m_waehrung);
-    if (!kostet.IsZero()) m_saetze.AddValue(intern);
+    const Y_Currency preis = Runde(betrag);
+    const double kunde = m_kundenRabatt.value_or(0),
+                 eigener = m_kundenRabatt ? wie.GetRabattProzentExtern(Y_LumoAnsicht::Mandant()) : 0;
+    m_betrag += preis * stueck;
+    m_bezahlt += (preis - Runde(preis.ToDouble() * eigener / 100)) * stueck;
+    m_umgelegt |= !preis.IsZero() && !AreDoublesEqual(eigener, kunde);
+    const double kostet = preis.ToDouble() * double(stueck) * (100 - eigener) / (100 - kunde);
+    m_rabatte += Runde(kostet * intern / 100);
+    if (!AreDoublesEqual(kostet, 0)) m_saetze.AddValue(intern);
   }
-  Y_Currency GetBetrag() const { return m_betrag; }
-  double GetRabatt() const { return GetSatz(m_saetze, m_rabatte, m_betrag); }
+  Y_Currency GetBetrag() const {  // rounded once: the customer pays for the sum what its parts would cost him
+    return m_umgelegt ? Runde(m_bezahlt.ToDouble() * 100 / (100 - *m_kundenRabatt)) : m_betrag;
+  }
+  double GetRabatt() const { return GetSatz(m_saetze, m_rabatte, GetBetrag()); }
 
  private:
+  Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung).GetValue(); }
+
   const Y_Waehrung* const m_waehrung;
   std::optional<double> m_kundenRabatt;
-  Y_Currency m_betrag, m_rabatte;
+  Y_Currency m_betrag, m_bezahlt, m_rabatte;
+  bool m_umgelegt = false;
   Y_DoubleAverager m_saetze;
 };
 }  // namespace

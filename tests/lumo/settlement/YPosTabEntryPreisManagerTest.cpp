@@ -355,8 +355,10 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   EXPECT_EQ(Grundpreis(breiter), 100);
   EXPECT_EQ(Preis(breiter)->GetEinzelPreis().GetValue(), Betrag(90)) << "with the discount of the base";
 
-  IPositionEntry &mitRollladen = AddFenster({.mitRollladen = true}), &geschenkt = AddFenster();
-  ASSERT_TRUE(Preis(geschenkt)->ChangeRabattProzentExternTo(100.0, changed));
+  IPositionEntry &mitRollladen = AddFenster({.mitRollladen = true}), &geschenkt = AddFenster(),
+                 &hoch = AddFenster({.hoehe = 1750, .mitRollladen = true});
+  ASSERT_TRUE(Preis(geschenkt)->ChangeRabattProzentExternTo(100.0, changed) &&
+              Preis(hoch)->ChangeRabattProzentExternTo(10.0, changed));
   const struct {
     IPositionEntry& basis;
     Technik::Aenderung aenderung;
@@ -366,13 +368,14 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
                 {fenster, {.farbig = true, .mitRollladen = true}, 163},  // the shutter has no discount
                 {mitRollladen, {.hoehe = 1500.0}, 130},
                 {mitRollladen, {.mitRollladen = false}, -100},
+                {hoch, {.breite = 1250.0}, 126 + 218.75 - 175},
                 {geschenkt, {.hoehe = 1500.0, .mitRollladen = true}, 150}};
   for (const auto& [basis, aenderung, mehr] : faelle)
     EXPECT_EQ(Preis(AddVariante(basis, aenderung))->GetEinzelPreis().GetValue(), Betrag(mehr));
 
   IPositionEntry &fest = AddFenster({.typ = Technik::Festfeld}),
-                 &hoch = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
-  EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hoch) - Grundpreis(fest), 0.05);
+                 &hohes = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
+  EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hohes) - Grundpreis(fest), 0.05);
 }
 
 TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
