@@ -85,8 +85,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
   // its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
   static bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position);
-  // Orders from one quote may have agreed on different prices for the accessories that it sums. In a document for both,
-  // the sum has that of the first, and those of the other one come by themselves. Null: there is no sum
+  // Orders from one quote may have agreed on different prices or rates for the accessories that it sums. In a document
+  // for both, the sum has those of the first, and what the other one sums comes by itself. Null: there is no sum
   static bool IsSummeEinesAnderen(const IPositionEntry* hiesige, const IPositionEntry* summe);
   static bool IsAndersSummiert(const Schritt& schritt, const Y_StatusZeile& position);
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view

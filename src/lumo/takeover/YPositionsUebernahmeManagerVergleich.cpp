@@ -56,17 +56,6 @@ bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initia
   });
 }
 
-// One of what they sum, and its parts
-bool HabenGleichenStueckPreis(const IPositionEntry& eine, const IPositionEntry& andere) {
-  const auto istGleich = [](const IPosTabEntry* a, const IPosTabEntry* b) {
-    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-      return a->GetArtikelPreis().GetArtikelPreis(ansicht) == b->GetArtikelPreis().GetArtikelPreis(ansicht);
-    });
-  };
-  return istGleich(&eine, &andere) &&
-         std::ranges::equal(*eine.GetZubehoerListe(), *andere.GetZubehoerListe(), istGleich);
-}
-
 // As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it. What a sum
 // only offers is in the price where the other position has it, too: it was chosen there.
 std::unique_ptr<IPositionEntry> CreateOhneSummen(const IPositionEntry& position, const IPositionEntry& andere) {
@@ -126,14 +115,24 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
          (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
 }
 
+// The customer may pay at another rate here.
 bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const IPositionEntry* hiesige, const IPositionEntry* summe) {
+  const auto istGleicherTeil = [](const IPosTabEntry* a, const IPosTabEntry* b) {
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    return a->GetArtikelPreis().GetArtikelPreis(mandant) == b->GetArtikelPreis().GetArtikelPreis(mandant) &&
+           a->GetIdMwstKey() == b->GetIdMwstKey() && HabenGleicheKonditionen(*a, *b);
+  };
+  const auto istGleich = [&](const IPositionEntry* andere) {
+    return istGleicherTeil(andere, summe) &&
+           std::ranges::equal(*andere->GetZubehoerListe(), *summe->GetZubehoerListe(), istGleicherTeil);
+  };
   Y_PositionsListe gezaehlte;
-  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry() || HabenGleichenStueckPreis(*hiesige, *summe)) return false;
+  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry() || istGleich(hiesige)) return false;
   hiesige->GetPosBezugsListe(gezaehlte);
   return std::ranges::any_of(gezaehlte, [&](const IPositionEntry* position) {
     const IBeleg* const dort = GetVorgaengerBeleg(position);
     const IPositionEntry* const dortige = dort ? dort->GetPositionsDaten()->pFindPosition(hiesige->GetKid()) : nullptr;
-    return dortige && dortige->IsSumZubehoerEntry() && !HabenGleichenStueckPreis(*dortige, *summe);
+    return dortige && dortige->IsSumZubehoerEntry() && !istGleich(dortige);
   });
 }
 

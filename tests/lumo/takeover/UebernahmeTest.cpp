@@ -1719,7 +1719,8 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(337.30));
 }
 
-// Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, 9.00 in the other.
+// Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, in the
+// other 9.00, taxed at 7 %.
 TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
   for (const bool andersherum : {false, true}) {
     auto& quelle = Neu<Y_Angebot>();
@@ -1731,12 +1732,14 @@ TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAcce
       EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(661));
     }
     bool changed = false;
+    Pos(*auftraege[1], 1).SetMwst(Stammdaten::Mwst7);
     ASSERT_TRUE(Pos(*auftraege[1], 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
                 auftraege[1]->AktualisiereAlles());
     if (andersherum) std::ranges::reverse(auftraege);
     auto& rechnung = Neu<Y_Rechnung>();
     for (IBeleg* const auftrag : auftraege) NimmAlles(rechnung, *auftrag);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(786.59 + 820.79));
     EXPECT_EQ(GetMeldungen(), "");
   }
 }
