@@ -4,11 +4,13 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/settlement/YVariantenKonditionen.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/takeover/YPartnerPreise.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
@@ -117,6 +119,10 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
                                                (m_konstruktion && m_konstruktion->GetPreisBasis() != art))
     m_preisBasis = art;
   if (!Supports(m_preisBasis.Get())) m_preisBasis = Y_AtArtikelPreisBasis::VKPreis();  // of a window sold at its costs
+  // A window that came by an exchange is sold over no costs: compared with it, a variant would cost a whole window.
+  const bool bewertet = YFehltPreis(basis) || Y_PartnerPreise::HatEigeneKosten(basis);
+  const auto bewertete = bewertet ? nullptr : Y_PartnerPreise().CreateMitKosten(basis);
+  const auto& referenz = bewertete ? static_cast<const Y_KonstruktionsEntry&>(*bewertete) : basis;
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();
@@ -124,7 +130,7 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   if (FindPreise(basis, konstruktion, neueMasse, preise, [&] {
         return zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&  // which are part of its price
                (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
-               preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
+               preise.SetAufpreisAuswerteBasis(m_artikelPreis, &referenz, &konstruktion) &&
                preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit);
       })) {
     m_basisPreise = PreiseVon(basis);

@@ -58,13 +58,15 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   return !fehlt || Ersetze(kopie, *transfer, *ziel);
 }
 
+bool Y_PartnerPreise::HatEigeneKosten(const IPosTabEntry& entry) {
+  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
+  Y_MaterialPreise kosten;
+  return !basis || !basis->GetModifiedEkPreise(kosten) || !kosten.IsEmpty();
+}
+
 bool Y_PartnerPreise::HatKosten(IPosTabEntry& entry) {
   bool alle = true;
-  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) {
-    const IPreisBasis* const basis = teil.GetArtikelPreis().GetPreisBasis();
-    Y_MaterialPreise kosten;
-    return alle = !basis || !basis->GetModifiedEkPreise(kosten) || !kosten.IsEmpty();
-  });
+  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) { return alle = HatEigeneKosten(teil); });
   return alle;
 }
 

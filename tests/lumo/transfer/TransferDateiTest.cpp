@@ -19,6 +19,7 @@
 #include "support/Print.h"
 #include "support/RecordingScreenHost.h"
 #include "support/TestTransfer.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -189,6 +190,15 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(799.40)) << "as without the sum";
   auftrag.AktualisiereAlles();
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), verkauft);
+}
+
+TEST_F(TransferDatei, AVariantOfAWindowFromAnExchangeCostsItsDifferenceOnly) {
+  const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+  const auto breiter = CreateVariante(*angebot.GetPositionsDaten()->pFirst(), {.breite = 1500.0});
+  EXPECT_EQ(breiter->GetAuszuweisendenEinzelPreis(Mandant), Betrag(42)) << "its shutter at 210.00 for 168.00";
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
