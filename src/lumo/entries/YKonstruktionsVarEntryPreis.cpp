@@ -103,10 +103,15 @@ bool Y_KonstruktionsVarEntry::HasAndereBasisAls(const Y_KonstruktionsEntry& basi
 
 bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
                                             Y_ErrorLog& log) {
+  // A window that came by an exchange is sold over no costs, and has neither materials nor times: compared with it, a
+  // variant would cost a whole window.
+  const bool bewertet = YFehltPreis(basis) || Y_PartnerPreise::HatEigeneKosten(basis);
+  const auto bewertete = bewertet ? nullptr : Y_PartnerPreise().CreateMitKosten(basis);
+  auto& referenz = bewertete ? static_cast<Y_KonstruktionsEntry&>(*bewertete) : basis;
   bool changed = false;
   m_artikelGewicht.ChangeGewichtTo(konstruktion.GetGewicht().GetValue() - basis.GetGewicht().GetValue(), changed);
   m_materialListe.RemoveAll();
-  for (const Y_Material* material : basis.GetMaterialListe()) {
+  for (const Y_Material* material : referenz.GetMaterialListe()) {
     auto abzug = material->CreateCopy();
     abzug->Multiply(-1);
     m_materialListe.AddSorted(std::move(abzug));
@@ -119,16 +124,12 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
                                                (m_konstruktion && m_konstruktion->GetPreisBasis() != art))
     m_preisBasis = art;
   if (!Supports(m_preisBasis.Get())) m_preisBasis = Y_AtArtikelPreisBasis::VKPreis();  // of a window sold at its costs
-  // A window that came by an exchange is sold over no costs: compared with it, a variant would cost a whole window.
-  const bool bewertet = YFehltPreis(basis) || Y_PartnerPreise::HatEigeneKosten(basis);
-  const auto bewertete = bewertet ? nullptr : Y_PartnerPreise().CreateMitKosten(basis);
-  const auto& referenz = bewertete ? static_cast<const Y_KonstruktionsEntry&>(*bewertete) : basis;
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();
   const bool eigenerRabatt = m_konstruktion && !preise.HasRabattVon(m_artikelPreis, *m_konstruktion);
   if (FindPreise(basis, konstruktion, neueMasse, preise, [&] {
-        return zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&  // which are part of its price
+        return zeiten.CopyZeitenDaten(m_artikelZeit, &referenz, &konstruktion, log) &&  // which are part of its price
                (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
                preise.SetAufpreisAuswerteBasis(m_artikelPreis, &referenz, &konstruktion) &&
                preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit);

@@ -6,8 +6,10 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YArtikelPreis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/production/YArtikelZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/transfer/YBelegTransferDatenEinleser.h"
@@ -192,13 +194,18 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), verkauft);
 }
 
-TEST_F(TransferDatei, AVariantOfAWindowFromAnExchangeCostsItsDifferenceOnly) {
+TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBasis) {
   const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
   ASSERT_TRUE(eingang) << GetGruende();
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
-  const auto breiter = CreateVariante(*angebot.GetPositionsDaten()->pFirst(), {.breite = 1500.0});
+  IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  const auto breiter = CreateVariante(fenster, {.breite = 1500.0});
   EXPECT_EQ(breiter->GetAuszuweisendenEinzelPreis(Mandant), Betrag(42)) << "its shutter at 210.00 for 168.00";
+  EXPECT_EQ(breiter->GetArtikelZeit().Anzahl(), 4) << "less those of the window";
+
+  EXPECT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()));
+  EXPECT_EQ(fenster.GetArtikelPreis().GetSichtbarenVkPreis(), Betrag(250)) << "sold at its costs";
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
