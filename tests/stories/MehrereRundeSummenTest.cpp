@@ -388,4 +388,49 @@ TEST_F(MehrereRundeSummen, AQuoteThatHasGoneIntoAMainOrderAndAnOrderIsRoundedOnc
   EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(3500));
   EXPECT_EQ(GetMeldungen(), "");
 }
+
+TEST_F(MehrereRundeSummen, AMainOrderAndAnOrderOfTheSameTwoQuotesAreAsRoundTogether) {
+  IBeleg &eines = Neu<Y_Angebot>(), &anderes = Neu<Y_Angebot>();
+  AddPosition(eines, 2, 1000.01);
+  AddPosition(anderes, 2, 500.01);
+  ASSERT_TRUE(RundeAuf(2360, eines) && RundeAuf(1170, anderes));
+  IBeleg &hauptAuftrag = Neu<Y_HauptAuftrag>(), &auftrag = Neu<Y_Auftrag>();
+  const auto nimmVonBeiden = [&](IBeleg& ziel) {
+    for (IBeleg* const angebot : {&eines, &anderes}) {
+      Nimm(ziel, Pos(*angebot), 1);
+      ASSERT_TRUE(ziel.UebernehmeZuAbschlagAusVorgBeleg(angebot));
+    }
+  };
+  nimmVonBeiden(hauptAuftrag);
+  nimmVonBeiden(auftrag);
+  GibAllesZurueck(hauptAuftrag);
+  nimmVonBeiden(hauptAuftrag);
+  EXPECT_EQ(hauptAuftrag.GetBelegSumme(Mandant) + auftrag.GetBelegSumme(Mandant), Betrag(3530));
+  errors.Clear();
+
+  // The rest of the main order goes into the order, too, and keeps what makes it round there.
+  Nimm(auftrag, Pos(hauptAuftrag, 0), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  Nimm(auftrag, Pos(hauptAuftrag, 1), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(3530));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(MehrereRundeSummen, WhoOrdersFromAMainOrderAndAQuoteHearsWhereTheyDiffer) {
+  IBeleg &hauptAuftrag = Neu<Y_HauptAuftrag>(), &angebot = Neu<Y_Angebot>(), &auftrag = Neu<Y_Auftrag>();
+  for (IBeleg* const ganzer : {&hauptAuftrag, &angebot}) {
+    AddPosition(*ganzer, 1, 1000.01);
+    ASSERT_TRUE(RundeAuf(1170, *ganzer));
+  }
+  Nimm(auftrag, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  NimmAlles(auftrag, angebot);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2340));
+  EXPECT_EQ(GetMeldungen(), "");
+
+  GibAllesZurueck(auftrag, angebot);
+  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+  NimmAlles(auftrag, angebot);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
 }  // namespace

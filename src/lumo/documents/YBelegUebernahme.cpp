@@ -195,8 +195,10 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
   const IBeleg* summenAus = FindBeleg(herkunft);
-  if (summenAus && (summenAus == &quelle || quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid())))
-    YCheckNeuVereinbarte(*this, *summenAus);
+  // By way of a delivery note, say. A main order has totals of its own.
+  const bool kommtVonDort =
+      !quelle.IsHauptAuftrag() && summenAus && quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid());
+  if (summenAus == &quelle || kommtVonDort) YCheckNeuVereinbarte(*this, *summenAus);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||

@@ -41,18 +41,20 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
 }
 
 // A tender goes into quotes and into the main order, a quote into that and into orders beside it: whoever of the other
-// kind has the totals from there shares them. Pieces that come by way of such a one bring its share along, and leave
+// kind has something from there shares them. Pieces that come by way of such a one bring its share along, and leave
 // that of all others which it went into.
 static Belege GetTeileAndererArt(const IBeleg& ganzer, const IBeleg& beleg) {
   using Art = Y_AtVKBelegArt;
   if (!ganzer.IsAngebot() && !ganzer.IsLeistungsVerzeichnis()) return {};
   const Art neben = ganzer.IsAngebot() ? Art::Auftrag() : Art::Angebot();
   const Art art = beleg.IsHauptAuftrag() ? neben : Art::HauptAuftrag();
+  const auto hatStueckeVon = [](const IBeleg& a, const IBeleg& b) {
+    return a.GetAusVorgaengerUebernommenePosStkZahl(b.GetKid()) > 0;
+  };
   Belege teile;
   for (const IBeleg* teil : YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid())) {
-    if (teil->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid())) continue;
-    const bool kommtMit = beleg.GetAusVorgaengerUebernommenePosStkZahl(teil->GetKid()) > 0;
-    teile = Vereine(std::move(teile), kommtMit ? GetTeile(*teil, beleg) : Belege{teil});
+    if (YIsNurGenannt(ganzer.GetKid(), *teil) || hatStueckeVon(*teil, beleg)) continue;
+    teile = Vereine(std::move(teile), hatStueckeVon(beleg, *teil) ? GetTeile(*teil, beleg) : Belege{teil});
   }
   return teile;
 }

@@ -94,11 +94,12 @@ void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg) {
 }
 
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
-// amount does not, but for one of a main order: two orders from one quote pay twice.
+// amount does not, but for one that a main order has from its quote or hands on: two orders from one quote pay twice.
 Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
   Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
   std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
-    return zeile->IsAbsolut() && !(hier.IsHauptAuftrag() && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
+    const bool gehtWeiter = hier.IsHauptAuftrag() || dort.IsHauptAuftrag();
+    return zeile->IsAbsolut() && !(gehtWeiter && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
   });
   StreicheGemeinsame(fehlende, eigene, beleg);
   return fehlende;
@@ -179,7 +180,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
   const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
-  const auto angeboten = [](const IBeleg& beleg) { return beleg.IsAngebot() || beleg.GetBelegArt().IstLv(); };
+  const auto angeboten = [](const IBeleg& beleg) {
+    return beleg.IsAngebot() || beleg.IsHauptAuftrag() || beleg.GetBelegArt().IstLv();
+  };
   return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b));
 }
 

@@ -49,12 +49,20 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
 }
 
 Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
-  Y_Kid_Set quellen = beleg.GetVorgaengerBelegIds();
+  Y_Kid_Set quellen;
+  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
+    if (!YIsNurGenannt(kid, beleg)) quellen.Add(kid);
   const auto referenz = beleg.IsRechnung() ? beleg.GetShortReferenzBelegRef() : nullptr;
   const auto istKopie = [](const IPositionEntry* zeile) { return !zeile->IsAusVorgBelegUebernommen(); };
   if (referenz && referenz->GetBelegArt().IstVertrag() && std::ranges::any_of(*beleg.GetPositionsDaten(), istKopie))
     quellen.Add(referenz->GetKid());
   return quellen;
+}
+
+bool YIsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg) {
+  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) &&
+         beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger) &&
+         beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
 }
 
 std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung) {

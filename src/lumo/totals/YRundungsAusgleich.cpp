@@ -58,14 +58,6 @@ void AddAbrufe(Belege& ganze, const Y_VkVorgang& vorgang) {
         if (!abruf->GetUebernahmeStatus().IsErfasst()) ganze.insert(abruf);  // the others may never be billed
 }
 
-// An order names its main order, and a main order the tender, also when all that it has comes from a quote.
-bool HatNichtsVon(const IBeleg& beleg, const IBeleg& ganzer) {
-  const bool wirdImmerGenannt =
-      (beleg.IsAuftrag() && ganzer.IsHauptAuftrag()) || (beleg.IsHauptAuftrag() && ganzer.IsLeistungsVerzeichnis());
-  return wirdImmerGenannt && beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()) &&
-         beleg.GetAusVorgaengerUebernommenePosStkZahl(ganzer.GetKid()) == 0;
-}
-
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
@@ -82,9 +74,7 @@ Belege GetGanze(const IBeleg& teil) {
   }
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
-    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe ||
-        HatNichtsVon(teil, *ganzer))
-      continue;
+    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
     ganze.insert(ganzer);
     for (const ISumTabEntry* zeile : *ganzer->GetSummenDaten())  // a final invoice is refunded with all that it deducts
       if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
