@@ -127,7 +127,7 @@ bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const IPositionEntry* hie
            std::ranges::equal(*andere->GetZubehoerListe(), *summe->GetZubehoerListe(), istGleicherTeil);
   };
   Y_PositionsListe gezaehlte;
-  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry() || istGleich(hiesige)) return false;
+  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry()) return false;
   hiesige->GetPosBezugsListe(gezaehlte);
   return std::ranges::any_of(gezaehlte, [&](const IPositionEntry* position) {
     const IBeleg* const dort = GetVorgaengerBeleg(position);
@@ -136,10 +136,12 @@ bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const IPositionEntry* hie
   });
 }
 
+// So it is in a delivery note for both.
 bool Y_PositionsUebernahmeManager::IsAndersSummiert(const Schritt& schritt, const Y_StatusZeile& position) {
   return std::ranges::any_of(GetZubehoerSummen(*position.Position), [&](const Y_ID& summe) {
-    return IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, summe).Position,
-                               schritt.Lauf.Find(*position.Beleg, summe).Position);
+    const IPositionEntry* const eigene = schritt.Lauf.Find(*position.Beleg, summe).Position;
+    return IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, summe).Position, eigene) ||
+           IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Von, summe).Position, eigene);
   });
 }
 

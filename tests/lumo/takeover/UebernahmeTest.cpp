@@ -1722,7 +1722,7 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
 // Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, in the
 // other 9.00, taxed at 7 %.
 TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
-  for (const bool andersherum : {false, true}) {
+  for (const auto& [andersherum, geliefert] : {std::pair(false, false), {true, false}, {false, true}}) {
     auto& quelle = Neu<Y_Angebot>();
     AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
     IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
@@ -1737,7 +1737,9 @@ TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAcce
                 auftraege[1]->AktualisiereAlles());
     if (andersherum) std::ranges::reverse(auftraege);
     auto& rechnung = Neu<Y_Rechnung>();
-    for (IBeleg* const auftrag : auftraege) NimmAlles(rechnung, *auftrag);
+    IBeleg& erster = geliefert ? static_cast<IBeleg&>(Neu<Y_Lieferschein>()) : rechnung;
+    for (IBeleg* const auftrag : auftraege) NimmAlles(erster, *auftrag);
+    if (geliefert) NimmAlles(rechnung, erster);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(786.59 + 820.79));
     EXPECT_EQ(GetMeldungen(), "");
