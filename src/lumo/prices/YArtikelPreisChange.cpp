@@ -434,6 +434,8 @@ void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {
   if (!preis) return;
   if (IstVerborgen()) {
     m_sichtbar = std::make_unique<Sichtbar>(GetSichtbarenVkPreis(), preis->Mandant, preis->Gp);
+    m_mandant.RabattProzentIntern = preis->Mandant.RabattProzentIntern;  // another one is a discount given since
+    m_gp.RabattProzentIntern = preis->Gp.RabattProzentIntern;
     return;
   }
   const Aenderung aenderung(*this);

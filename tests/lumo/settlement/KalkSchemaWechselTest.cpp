@@ -117,6 +117,13 @@ TEST_F(KalkSchemaWechsel, OfMoreWorkADiscountIsGivenTooAndATypedPriceStays) {
   EXPECT_EQ(arbeite([&](auto& preis) { return preis.ChangeArtikelPreisTo(Betrag(900), changed); }), 0);
   SetGemeinkosten(10);
   EXPECT_EQ(Eigen(*posTab->pLast()), 900) << "by the same scheme";
+
+  auto& motor = AddZubehoer<Y_TechnikZubehoerEntry>(*posTab->pLast(), TechnikArtikel(40));
+  ASSERT_TRUE(motor.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(30), changed));
+  motor.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  ASSERT_TRUE(motor.CreateZeitenBearbeiter()->AddTail(posTab->pLast()->GetArtikelZeit().GetEinzelZeiten().front()));
+  motor.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  EXPECT_EQ(Eigen(motor), 30) << "also while nobody sees it";
 }
 
 TEST_F(KalkSchemaWechsel, AnHourTypedForAVariantStaysWhateverItsWindowGets) {
