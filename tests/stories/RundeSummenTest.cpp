@@ -267,6 +267,30 @@ TEST_F(RundeSummen, ACallOffThatWasRoundedIsAsRoundInTheInvoicesOfItsMainOrder) 
   EXPECT_EQ(summe, Betrag(369));
 }
 
+// Only the window was called off. 29,840.54 were rounded down, and 6 cents too few were billed.
+TEST_F(RundeSummen, AMainOrderThatIsCalledOffInPartIsAsRoundInItsInvoices) {
+  constexpr auto direkt = &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  AddPosition(haupt, 1, 4.03);
+  AddPosition(haupt, 1, 27851.80, Stammdaten::Mwst7);
+  AddPosition(haupt, 1, 28.84);
+  ASSERT_TRUE(RundeAuf(29840, haupt));
+  Y_Currency summe;
+  const auto berechne = [&](auto& rechnung, IPositionEntry& position, Stuecke offene) {
+    SetzeFort(rechnung);
+    Nimm(rechnung, position, 1, offene);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&haupt));
+    summe += rechnung.GetBelegSumme(Mandant);
+  };
+  berechne(Neu<Y_TeilRechnung>(&haupt), Pos(haupt), direkt);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(haupt, 1), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&haupt));
+  berechne(Neu<Y_TeilRechnung>(&haupt), Pos(abruf), &IPositionEntry::GetAnRechnungUebergebbareStk);
+  berechne(Neu<Y_SchlussRechnung>(&haupt), Pos(haupt, 2), direkt);
+  EXPECT_EQ(summe, Betrag(29840));
+}
+
 // That invoice comes back, and all is billed in one.
 TEST_F(RundeSummen, FreightThatWasRefundedIsDueAgain) {
   auto& auftrag = NeuerAuftragMitFracht();

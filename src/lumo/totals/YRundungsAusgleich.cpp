@@ -50,6 +50,27 @@ bool IsAbgerufen(const IBeleg& beleg, const Belege& belege) {
          });
 }
 
+// The rest of a main order that was called off in part is billed from there: it stands for all of its pieces then,
+// unless the call-offs have others.
+bool IsInTeilenAbgerufen(const IBeleg& hauptAuftrag) {
+  int abgerufene = 0;
+  for (const IBeleg* abruf : YGetTeile(*hauptAuftrag.GetVorgang(), Art::Auftrag(), hauptAuftrag.GetKid())) {
+    const int seine = abruf->GetAusVorgaengerUebernommenePosStkZahl(hauptAuftrag.GetKid());
+    if (abruf->GetPosStkZahl() > seine) return false;
+    abgerufene += seine;
+  }
+  return abgerufene < hauptAuftrag.GetPosStkZahl();
+}
+
+// Another one in the set has the same pieces.
+bool IsDoppelt(const IBeleg& beleg, const Belege& belege) {
+  if (IsAbgerufen(beleg, belege)) return !IsInTeilenAbgerufen(beleg);
+  return beleg.IsAuftrag() && std::ranges::any_of(belege, [&](const IBeleg* anderer) {
+           return anderer->IsHauptAuftrag() && beleg.GetVorgaengerBelegIds().Contains(anderer->GetKid()) &&
+                  IsInTeilenAbgerufen(*anderer);
+         });
+}
+
 // A main order stands for its pieces together with the orders that were called off from it.
 void AddAbrufe(Belege& ganze, const Y_VkVorgang& vorgang) {
   for (const IBeleg* ganzer : Belege(ganze))
@@ -144,7 +165,7 @@ struct Teilung {
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
-      if (!IsAbgerufen(*ganzer, ganze)) besuche(*ganzer, 1);
+      if (!IsDoppelt(*ganzer, ganze)) besuche(*ganzer, 1);
     for (const auto& [kid, teil] : teile) besuche(*teil, -1);
   }
 };
