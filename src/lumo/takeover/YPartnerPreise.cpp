@@ -53,9 +53,28 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
   if (!transfer && kopie.UseBestellMode() && !HatKosten(kopie)) ErsetzeAusgetauschte(kopie, false);
   if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
+  if (kopie.IsPosition() && transfer->IsEingehenderAustauschBeleg() && !ziel->IsTransferBeleg()) {
+    ErgaenzeTechnik(kopie, *transfer);  // what no module can tell is reported: it is sold all the same
+    return true;
+  }
   // What came by an exchange is sold over no costs: bought, it would cost nothing.
   const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
   return !fehlt || Ersetze(kopie, *transfer, *ziel);
+}
+
+void Y_PartnerPreise::ErgaenzeTechnik(IPosTabEntry& kopie, const Y_InTransferBeleg& quelle) {
+  std::map<Y_ID, std::optional<Y_ArtikelPreis::Vereinbarung>> gesendete;
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& teil) {
+    gesendete[teil.GetKid()] = teil.GetArtikelPreis().GetVereinbarung(true);
+    return true;
+  });
+  if (!ErsetzeAusgetauschte(kopie, quelle.ContainsConvertedPositionen())) return;
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& teil) {
+    const auto gesendeter = gesendete.find(teil.GetKid());
+    if (gesendeter != gesendete.end() && gesendeter->second)
+      teil.GetDaten().m_artikelPreis.SetVereinbarung(gesendeter->second);
+    return true;
+  });
 }
 
 bool Y_PartnerPreise::HatEigeneKosten(const IPosTabEntry& entry) {

@@ -21,6 +21,8 @@ class Y_PartnerPreise {
 
  private:
   static bool HatKosten(IPosTabEntry& entry);  // and all below it
+  // Who makes it needs its materials and times, which are in no file. It is sold at the price that was sent.
+  void ErgaenzeTechnik(IPosTabEntry& kopie, const Y_InTransferBeleg& quelle);
   bool Bewerte(IPosTabEntry& entry, int mode);
 
   bool m_stammdatenGelesen = false;

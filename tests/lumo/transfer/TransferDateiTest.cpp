@@ -200,6 +200,7 @@ TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBa
   IBeleg& angebot = Neu(L"Y_Angebot");
   ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
   IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 2) << "whoever makes it needs them";
   const auto breiter = CreateVariante(fenster, {.breite = 1500.0});
   EXPECT_EQ(breiter->GetAuszuweisendenEinzelPreis(Mandant), Betrag(42)) << "its shutter at 210.00 for 168.00";
   EXPECT_EQ(breiter->GetArtikelZeit().Anzahl(), 4) << "less those of the window";
