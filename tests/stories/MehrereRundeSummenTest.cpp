@@ -415,6 +415,20 @@ TEST_F(MehrereRundeSummen, AMainOrderAndAnOrderOfTheSameTwoQuotesAreAsRoundToget
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(MehrereRundeSummen, ACallOffCostsWhatItsMainOrderDoesWhateverIsOrderedBesideIt) {
+  IBeleg &angebot = Neu<Y_Angebot>(), &hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(angebot, 2, 1000.01);
+  ASSERT_TRUE(RundeAuf(2360, angebot));
+  for (IBeleg* const ziel : {&hauptAuftrag, &Neu(L"Y_Auftrag")}) {
+    Nimm(*ziel, Pos(angebot), 1);
+    ASSERT_TRUE(ziel->UebernehmeZuAbschlagAusVorgBeleg(&angebot) && RundeAuf(1180, *ziel));
+  }
+  IBeleg& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  EXPECT_EQ(abruf.GetBelegSumme(Mandant), Betrag(1180));
+}
+
 TEST_F(MehrereRundeSummen, WhoOrdersFromAMainOrderAndAQuoteHearsWhereTheyDiffer) {
   IBeleg &hauptAuftrag = Neu<Y_HauptAuftrag>(), &angebot = Neu<Y_Angebot>(), &auftrag = Neu<Y_Auftrag>();
   for (IBeleg* const ganzer : {&hauptAuftrag, &angebot}) {

@@ -53,7 +53,7 @@ static Belege GetTeileAndererArt(const IBeleg& ganzer, const IBeleg& beleg) {
   };
   Belege teile;
   for (const IBeleg* teil : YGetTeile(*beleg.GetVorgang(), art, ganzer.GetKid())) {
-    if (YIsNurGenannt(ganzer.GetKid(), *teil) || hatStueckeVon(*teil, beleg)) continue;
+    if (hatStueckeVon(*teil, beleg)) continue;
     teile = Vereine(std::move(teile), hatStueckeVon(beleg, *teil) ? GetTeile(*teil, beleg) : Belege{teil});
   }
   return teile;

@@ -40,12 +40,16 @@ std::vector<IBeleg*> YGetKettenRechnungen(const Y_VkVorgang& vorgang, const Y_ID
 }
 
 std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, std::span<const Y_ID> ganze) {
-  return Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
+  std::vector<IBeleg*> teile = Lies(vorgang, [&](Y_Ref1To1Beleg& ref) {
     if (ref.GetBelegArt() != art) return false;
     const Y_Kid_Set vorgaenger = ref.GetVorgaengerIds(&vorgang);
     return std::ranges::any_of(
         ganze, [&](const Y_ID& ganzer) { return vorgaenger.Contains(ganzer) || ref.HasSummenAus(ganzer); });
   });
+  std::erase_if(teile, [&](const IBeleg* teil) {
+    return std::ranges::all_of(ganze, [&](const Y_ID& ganzer) { return YIsNurGenannt(ganzer, *teil); });
+  });
+  return teile;
 }
 
 Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
