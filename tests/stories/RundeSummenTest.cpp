@@ -291,6 +291,30 @@ TEST_F(RundeSummen, AMainOrderThatIsCalledOffInPartIsAsRoundInItsInvoices) {
   EXPECT_EQ(summe, Betrag(29840));
 }
 
+// A house with several owners: each call-off has its discount of 9.20.
+TEST_F(RundeSummen, AMainOrderWithADiscountIsAsRoundWhenAllOfItWasCalledOff) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::Erwerber()));
+  AddPosition(haupt, 4, 280.23, Stammdaten::Mwst7);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(haupt, -9.20);
+  ASSERT_TRUE(RundeAuf(1189, haupt));
+  std::vector<IPositionEntry*> abgerufen;
+  for (const int fenster : {3, 1}) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(haupt), fenster, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&haupt));
+    abgerufen.push_back(&Pos(abruf));
+  }
+  auto& teil = Neu<Y_TeilRechnung>(&haupt);
+  for (IPositionEntry* position : abgerufen) Nimm(teil, *position, 1);
+  ASSERT_TRUE(teil.UebernehmeZuAbschlagAusVorgBeleg(&haupt));
+  auto& schluss = Neu<Y_SchlussRechnung>(&haupt);
+  SetzeFort(schluss);
+  Nimm(schluss, *abgerufen[0], 2);
+  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&haupt));
+  EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(1189));
+}
+
 // That invoice comes back, and all is billed in one.
 TEST_F(RundeSummen, FreightThatWasRefundedIsDueAgain) {
   auto& auftrag = NeuerAuftragMitFracht();

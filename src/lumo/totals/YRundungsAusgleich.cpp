@@ -51,23 +51,23 @@ bool IsAbgerufen(const IBeleg& beleg, const Belege& belege) {
 }
 
 // The rest of a main order that was called off in part is billed from there: it stands for all of its pieces then,
-// unless the call-offs have others.
-bool IsInTeilenAbgerufen(const IBeleg& hauptAuftrag) {
+// unless the call-offs have others. So it does where it was rounded: each call-off repeats its fixed amounts.
+bool StehtFuerAlle(const IBeleg& hauptAuftrag) {
   int abgerufene = 0;
   for (const IBeleg* abruf : YGetTeile(*hauptAuftrag.GetVorgang(), Art::Auftrag(), hauptAuftrag.GetKid())) {
     const int seine = abruf->GetAusVorgaengerUebernommenePosStkZahl(hauptAuftrag.GetKid());
     if (abruf->GetPosStkZahl() > seine) return false;
     abgerufene += seine;
   }
-  return abgerufene < hauptAuftrag.GetPosStkZahl();
+  return abgerufene < hauptAuftrag.GetPosStkZahl() || IsGerundet(&hauptAuftrag);
 }
 
 // Another one in the set has the same pieces.
 bool IsDoppelt(const IBeleg& beleg, const Belege& belege) {
-  if (IsAbgerufen(beleg, belege)) return !IsInTeilenAbgerufen(beleg);
+  if (IsAbgerufen(beleg, belege)) return !StehtFuerAlle(beleg);
   return beleg.IsAuftrag() && std::ranges::any_of(belege, [&](const IBeleg* anderer) {
            return anderer->IsHauptAuftrag() && beleg.GetVorgaengerBelegIds().Contains(anderer->GetKid()) &&
-                  IsInTeilenAbgerufen(*anderer);
+                  StehtFuerAlle(*anderer);
          });
 }
 
