@@ -70,17 +70,16 @@ bool IsEinkauf(const Y_ExchangeItemClass& beleg) {
          (Y_BelegArtInfo::Get(art).posTabModes & Y_PosTab::BestellMode);
 }
 
-// What a partner has asked for or ordered gets the own prices. His exchange keeps those that it is sold at, but has no
-// costs: what is bought would cost nothing.
+// What a partner has sent gets the own prices, or between branches the own costs.
 bool BepreiseGesendete(IPosTabEntry& position, const Y_ExchangeItemClass& beleg, const IBeleg& ziel,
                        Y_PartnerPreise& preise) {
   Y_AtVKBelegArt art;
-  if (!YReadValue(beleg, L"belegart", art) || !art.IsValidInTransferBeleg()) return true;
+  if (!YReadValue(beleg, L"belegart", art) || !art.IsValidInTransferBeleg() || ziel.GetInTransferBeleg()) return true;
   if (!art.IstEingehenderAustauschBeleg()) return ziel.IsTransferBeleg() || preise.ErsetzeGefragte(position, ziel);
-  if (!ziel.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode)) return true;
   bool umgewandelt = false;
   YReadValue(beleg, L"withconvertedpos", umgewandelt);
-  return preise.ErsetzeAusgetauschte(position, umgewandelt);
+  return preise.BepreiseAusgetauschte(position, umgewandelt,
+                                      ziel.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode));
 }
 
 // Each discount counts only under its own kind of calculation. A document without discounts takes the file's kind with

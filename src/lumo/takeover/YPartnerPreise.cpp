@@ -4,7 +4,7 @@
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YInTransferBeleg.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -12,6 +12,8 @@
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
+#include "lumo/subentries/YAnbauZuschlaege.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/calc/YMaterialPreis.h"
 #include "platform/core/YErrorHandler.h"
@@ -20,6 +22,36 @@
 #include "platform/screen/YResource.h"
 
 using Auswertung = Y_PosTabAuswertungsAktualisierer;
+
+namespace {
+// A step that has a window built anew, and its surcharges with it. Those that it had stay, over the costs of the new.
+void KeepZuschlaege(IPosTabEntry& entry, const auto& schritt) {
+  auto* const fenster = dynamic_cast<Y_KonstruktionsEntry*>(&entry);
+  if (!fenster) return schritt();
+  Y_PosExtensionListe& liste = *fenster->GetPosExtensionListe();
+  std::vector<std::unique_ptr<IPosExtensionEntry>> bisherige;
+  for (const IPosExtensionEntry* extension : liste)
+    if (extension->IsZuschlagFaktorEntry()) bisherige.push_back(extension->CreateCopy(fenster));
+  schritt();
+  std::vector<IPosExtensionEntry*> neue(liste.begin(), liste.end());
+  for (const auto& zuschlag : bisherige) {
+    const auto neuer = std::ranges::find_if(neue, [&](const IPosExtensionEntry* extension) {
+      return extension->IsZuschlagFaktorEntry() && extension->GetArtikelNr() == zuschlag->GetArtikelNr() &&
+             YGetAnbauId(*extension) == YGetAnbauId(*zuschlag);
+    });
+    if (neuer == neue.end()) continue;
+    const Y_ArtikelPreis& eigener = (*neuer)->GetArtikelPreis();
+    if (eigener.GetAuswerteBasis() && eigener.GetPreisBasis()) {
+      Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
+      preis.ChangeAuswerteBasisTo(eigener.GetAuswerteBasis()->CreateCopy(nullptr), true);
+      preis.ChangePreisBasisTo(eigener.GetPreisBasis()->CreateCopy(nullptr));
+    }
+    neue.erase(neuer);
+  }
+  fenster->RemoveAllZuschlagsFaktorEintraege();
+  for (auto& zuschlag : bisherige) liste.InsertElement(std::move(zuschlag));
+}
+}  // namespace
 
 const Y_InTransferBeleg* Y_PartnerPreise::FindAnfrage(const IPositionEntry& position) {
   const Y_InTransferBeleg* const beleg = position.GetBeleg() ? position.GetBeleg()->GetInTransferBeleg() : nullptr;
@@ -53,28 +85,25 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   const Y_InTransferBeleg* const transfer = herkunft ? herkunft->GetInTransferBeleg() : nullptr;
   if (!transfer && kopie.UseBestellMode() && !HatKosten(kopie)) ErsetzeAusgetauschte(kopie, false);
   if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
-  if (kopie.IsPosition() && transfer->IsEingehenderAustauschBeleg() && !ziel->IsTransferBeleg()) {
-    ErgaenzeTechnik(kopie, *transfer);  // what no module can tell is reported: it is sold all the same
-    return true;
-  }
-  // What came by an exchange is sold over no costs: bought, it would cost nothing.
-  const bool fehlt = transfer->IsEingehenderAustauschBeleg() ? kopie.UseBestellMode() : !ziel->IsTransferBeleg();
-  return !fehlt || Ersetze(kopie, *transfer, *ziel);
+  if (transfer->IsEingehenderAustauschBeleg())
+    return BepreiseAusgetauschte(kopie, transfer->ContainsConvertedPositionen(), kopie.UseBestellMode());
+  return ziel->IsTransferBeleg() || ErsetzeGefragte(kopie, *ziel);
 }
 
-void Y_PartnerPreise::ErgaenzeTechnik(IPosTabEntry& kopie, const Y_InTransferBeleg& quelle) {
+bool Y_PartnerPreise::BepreiseAusgetauschte(IPosTabEntry& kopie, bool umgewandelt, bool gekauft) {
+  if (gekauft) return ErsetzeAusgetauschte(kopie, umgewandelt);
   std::map<Y_ID, std::optional<Y_ArtikelPreis::Vereinbarung>> gesendete;
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& teil) {
     gesendete[teil.GetKid()] = teil.GetArtikelPreis().GetVereinbarung(true);
     return true;
   });
-  if (!ErsetzeAusgetauschte(kopie, quelle.ContainsConvertedPositionen())) return;
+  // What no module can tell is reported: it is sold all the same.
+  KeepZuschlaege(kopie, [&] { ErsetzeAusgetauschte(kopie, umgewandelt); });
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& teil) {
-    const auto gesendeter = gesendete.find(teil.GetKid());
-    if (gesendeter != gesendete.end() && gesendeter->second)
-      teil.GetDaten().m_artikelPreis.SetVereinbarung(gesendeter->second);
+    teil.GetDaten().m_artikelPreis.SetVereinbarung(gesendete[teil.GetKid()]);
     return true;
   });
+  return true;
 }
 
 bool Y_PartnerPreise::HatEigeneKosten(const IPosTabEntry& entry) {

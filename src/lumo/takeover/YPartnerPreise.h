@@ -10,8 +10,10 @@ class Y_PartnerPreise {
   bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
   // Of a line that was copied out of the document of a partner. False: reported.
   bool DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle);
-  bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);     // of an inquiry or an order
-  bool ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt);  // of an exchange; converted to articles or not
+  bool ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel);  // of an inquiry or an order
+  // Of an exchange, whose file has neither costs nor materials and times: the own ones are added. What is sold keeps
+  // the price that was sent. False: it is bought, and no module can tell its price.
+  bool BepreiseAusgetauschte(IPosTabEntry& kopie, bool umgewandelt, bool gekauft);
   // What came by an exchange is sold over no costs. For who buys it, a copy with the own ones; null: it has some. What
   // no module can tell is reported.
   std::unique_ptr<IPositionEntry> CreateMitKosten(IPositionEntry& verkaufte);
@@ -20,9 +22,8 @@ class Y_PartnerPreise {
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 
  private:
-  static bool HatKosten(IPosTabEntry& entry);  // and all below it
-  // Who makes it needs its materials and times, which are in no file. It is sold at the price that was sent.
-  void ErgaenzeTechnik(IPosTabEntry& kopie, const Y_InTransferBeleg& quelle);
+  static bool HatKosten(IPosTabEntry& entry);                        // and all below it
+  bool ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt);  // converted to articles or not
   bool Bewerte(IPosTabEntry& entry, int mode);
 
   bool m_stammdatenGelesen = false;

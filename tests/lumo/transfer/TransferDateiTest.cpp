@@ -11,6 +11,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YArtikelZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/transfer/YBelegTransferDatenEinleser.h"
 #include "lumo/transfer/YTransferBelegCreationData.h"
@@ -194,19 +195,47 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), verkauft);
 }
 
+TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSent) {
+  Y_OutTransferBeleg& ausgang = NeuerAusgang(L"Y_AusgehenderAustauschBeleg");
+  bool changed = false;
+  ASSERT_TRUE(ausgang.GetPositionsDaten()
+                  ->pFirst()
+                  ->GetPosExtensionListe()
+                  ->pFirst()
+                  ->CreatePreisBearbeiter(Mandant, 0)
+                  ->ChangeArtikelPreisTo(Betrag(45), changed) &&
+              ausgang.AktualisiereAlles());
+  const auto eingang = Empfange(Sende(ausgang));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg &kopiertes = Neu(L"Y_Angebot"), &gelesenes = Neu(L"Y_Angebot");
+  Item alsItem(L"beleg");
+  ASSERT_TRUE(kopiertes.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}) && eingang->ToExchangeItem(&alsItem) &&
+              gelesenes.ImportierePositionenAusXML(&alsItem, nullptr));
+  for (const IBeleg* beleg : {&kopiertes, &gelesenes}) {
+    const IPositionEntry& fenster = *beleg->GetPositionsDaten()->pFirst();
+    EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 2);
+    EXPECT_EQ(fenster.GetEigenAnteilEinzelPreisEk(Mandant), Betrag(250));
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1578.70)) << "its colour at 45.00 for 50.00";
+  }
+}
+
 TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBasis) {
   const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
   ASSERT_TRUE(eingang) << GetGruende();
-  IBeleg& angebot = Neu(L"Y_Angebot");
-  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
-  IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
-  EXPECT_EQ(fenster.GetArtikelZeit().Anzahl(), 2) << "whoever makes it needs them";
-  const auto breiter = CreateVariante(fenster, {.breite = 1500.0});
-  EXPECT_EQ(breiter->GetAuszuweisendenEinzelPreis(Mandant), Betrag(42)) << "its shutter at 210.00 for 168.00";
-  EXPECT_EQ(breiter->GetArtikelZeit().Anzahl(), 4) << "less those of the window";
+  for (const bool warStumm : {false, true}) {  // the technique module, when the window was copied
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    services.fails = [=](const auto& frage) { return warStumm && frage.service == L"$renew_technik_pos"; };
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+    services.fails = nullptr;
+    EXPECT_EQ(errors.Count(AT_Hint), int(warStumm)) << GetMeldungen();
+    IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+    const auto breiter = CreateVariante(fenster, {.breite = 1500.0});
+    EXPECT_EQ(breiter->GetAuszuweisendenEinzelPreis(Mandant), Betrag(42)) << "its shutter at 210.00 for 168.00";
+    EXPECT_EQ(breiter->GetArtikelZeit().Anzahl(), 4) << "less those of the window";
 
-  EXPECT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()));
-  EXPECT_EQ(fenster.GetArtikelPreis().GetSichtbarenVkPreis(), Betrag(250)) << "sold at its costs";
+    EXPECT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()));
+    EXPECT_EQ(fenster.GetArtikelPreis().GetSichtbarenVkPreis(), Betrag(250)) << "sold at its costs";
+  }
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
