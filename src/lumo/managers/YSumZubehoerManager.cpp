@@ -158,8 +158,9 @@ bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
 
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   const IPositionEntry* const position = YPositionVon(zubehoer);
-  return position && position->IsAusVorgBelegKopiert() &&
-         !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe) &&
+  if (!position) return false;
+  if (!position->IsAusVorgBelegKopiert()) return Y_PositionsUebernahmeManager::IsAndersSummiert(*position, summe);
+  return !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe) &&
            Y_PositionsUebernahmeManager::HabenGleicheKonditionen(zubehoer, summe));
 }
 

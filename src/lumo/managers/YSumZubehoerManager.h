@@ -18,8 +18,9 @@ class Y_SumZubehoerManager : public IObject {
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
   // One that has come from another document before its sum gets no part that it lacked there.
   bool ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  // Whether an earlier invoice of the chain has asked for another price or VAT than the sum has by now. It keeps that,
-  // and stands for itself. Those that were in the sum then leave it, and it lists the others.
+  // Whether an earlier invoice of the chain has asked for another price or VAT than a sum that has just arrived, or
+  // another document before this one has agreed on that. It keeps that, and stands for itself. Those that were in the
+  // sum then leave it, and it lists the others.
   static bool IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe);
   void ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe);
   bool RenewFromSumZubehoer(Y_ZubehoerEntry& zubehoer);  // after a renewal of its own; true also without a sum

@@ -267,8 +267,7 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   if (!Give(stuecke, weg, an)) return false;
   const Y_StatusZeile& zeile = weg.back();
   Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position) && !CountsTeil(zeile, an) &&
-                      !IsAndersSummiert(schritt, zeile);
+  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, *weg.front().Position) && !CountsTeil(zeile, an);
   const Ankunft ankunft{an, zeile.AlsHerkunft(), zeile};
   const IPositionEntry* const fruehere = FindUebernommenePosition(schritt, ankunft).Position;
   const bool istNeu = !auftrag.Stuecke.IsEmpty() || (fruehere && !fruehere->IsAusVorgBelegKopiert());

@@ -236,7 +236,7 @@ bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
   if (!kopie) return false;
   kopie->SetStueck(vorlage->GetStueck());
   const Y_ID kid = kopie->GetKid();
-  if (IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, kid).Position, kopie.get())) return true;
+  if (IsSummeEinesAnderen(schritt, *kopie)) return true;
   // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid)) &&
       !GiveNeueId(*kopie))

@@ -44,6 +44,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Have both in the document of the first one the same cash discount, share as a service and place in the books, and
   // the same discount for the customer or on their goods groups?
   static bool HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere);
+  // Documents that go into one may have agreed on different prices, VAT or terms for the accessories that they sum. Has
+  // that of the position done so, for what the sum is here?
+  static bool IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
@@ -85,10 +88,10 @@ class Y_PositionsUebernahmeManager : public IObject {
   // What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
   // its accessories on its way, or was a sum and went on as an article, or no longer counts the same.
   static bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position);
-  // Orders from one quote may have agreed on different prices or rates for the accessories that it sums. In a document
-  // for both, the sum has those of the first, and what the other one sums comes by itself. Null: there is no sum
-  static bool IsSummeEinesAnderen(const IPositionEntry* hiesige, const IPositionEntry* summe);
-  static bool IsAndersSummiert(const Schritt& schritt, const Y_StatusZeile& position);
+  // The sum here has the price of its first document. Is it for positions of one that has agreed on something else for
+  // it than this one? Then neither this one comes, nor do the accessories that it counts join.
+  static bool IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe);
+  static bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage);
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. A sum for other windows costs something else anyway.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);

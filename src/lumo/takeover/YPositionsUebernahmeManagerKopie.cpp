@@ -109,7 +109,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
                                                                      const IPositionEntry& vorlage) const -> Position {
   using Checker = Y_PosTabEntryTakeoverSettingsChecker;
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
-  const bool komplett = schritt.Auftrag.Komplett && !Applies(OhneSummenPosition);
+  const bool komplett = schritt.Auftrag.Komplett && !Applies(OhneSummenPosition) && !HatAndereSummen(schritt, vorlage);
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());

@@ -116,32 +116,32 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
 }
 
 // The customer may pay at another rate here.
-bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const IPositionEntry* hiesige, const IPositionEntry* summe) {
-  const auto istGleicherTeil = [](const IPosTabEntry* a, const IPosTabEntry* b) {
+bool Y_PositionsUebernahmeManager::IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe) {
+  const auto istGleich = [](const IPosTabEntry* a, const IPosTabEntry* b) {
     constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
     return a->GetArtikelPreis().GetArtikelPreis(mandant) == b->GetArtikelPreis().GetArtikelPreis(mandant) &&
            a->GetIdMwstKey() == b->GetIdMwstKey() && HabenGleicheKonditionen(*a, *b);
   };
-  const auto istGleich = [&](const IPositionEntry* andere) {
-    return istGleicherTeil(andere, summe) &&
-           std::ranges::equal(*andere->GetZubehoerListe(), *summe->GetZubehoerListe(), istGleicherTeil);
-  };
-  Y_PositionsListe gezaehlte;
-  if (!hiesige || !summe || !hiesige->IsSumZubehoerEntry()) return false;
-  hiesige->GetPosBezugsListe(gezaehlte);
-  return std::ranges::any_of(gezaehlte, [&](const IPositionEntry* position) {
-    const IBeleg* const dort = GetVorgaengerBeleg(position);
-    const IPositionEntry* const dortige = dort ? dort->GetPositionsDaten()->pFindPosition(hiesige->GetKid()) : nullptr;
-    return dortige && dortige->IsSumZubehoerEntry() && !istGleich(dortige);
-  });
+  const IBeleg* const dort = GetVorgaengerBeleg(&position);
+  const IPositionEntry* const dortige = dort ? dort->GetPositionsDaten()->pFindPosition(summe.GetKid()) : nullptr;
+  return dortige && dortige->IsSumZubehoerEntry() &&
+         !(istGleich(dortige, &summe) &&
+           std::ranges::equal(*dortige->GetZubehoerListe(), *summe.GetZubehoerListe(), istGleich));
 }
 
-// So it is in a delivery note for both.
-bool Y_PositionsUebernahmeManager::IsAndersSummiert(const Schritt& schritt, const Y_StatusZeile& position) {
-  return std::ranges::any_of(GetZubehoerSummen(*position.Position), [&](const Y_ID& summe) {
-    const IPositionEntry* const eigene = schritt.Lauf.Find(*position.Beleg, summe).Position;
-    return IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Nach, summe).Position, eigene) ||
-           IsSummeEinesAnderen(schritt.Lauf.Find(schritt.Von, summe).Position, eigene);
+bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe) {
+  if (!schritt.Lauf.Holds(schritt.Nach, summe.GetKid())) return false;  // found faster than that it is not there
+  const IPositionEntry* const hiesige = schritt.Lauf.Find(schritt.Nach, summe.GetKid()).Position;
+  Y_PositionsListe gezaehlte;
+  return hiesige && hiesige->IsSumZubehoerEntry() && hiesige->GetPosBezugsListe(gezaehlte) &&
+         std::ranges::any_of(gezaehlte,
+                             [&](const IPositionEntry* position) { return IsAndersSummiert(*position, summe); });
+}
+
+bool Y_PositionsUebernahmeManager::HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) {
+  return std::ranges::any_of(GetZubehoerSummen(vorlage), [&](const Y_ID& kid) {
+    const IPositionEntry* const summe = vorlage.GetPosTab()->pFindPosition(kid);
+    return summe && IsSummeEinesAnderen(schritt, *summe);
   });
 }
 

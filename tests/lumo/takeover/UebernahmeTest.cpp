@@ -1720,9 +1720,12 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
 }
 
 // Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, in the
-// other 9.00, taxed at 7 %.
+// other 9.00, taxed at 7 %, which may be agreed after they were delivered together.
 TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
-  for (const auto& [andersherum, geliefert] : {std::pair(false, false), {true, false}, {false, true}}) {
+  struct {
+    bool andersherum, geliefert, spaeter;
+  } faelle[] = {{false, false, false}, {true, false, false}, {false, true, false}, {false, true, true}};
+  for (const auto& [andersherum, geliefert, spaeter] : faelle) {
     auto& quelle = Neu<Y_Angebot>();
     AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
     IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
@@ -1731,18 +1734,43 @@ TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAcce
       ASSERT_TRUE(Versuche(*auftrag, Pos(quelle, 1), {}));
       EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(661));
     }
-    bool changed = false;
-    Pos(*auftraege[1], 1).SetMwst(Stammdaten::Mwst7);
-    ASSERT_TRUE(Pos(*auftraege[1], 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
-                auftraege[1]->AktualisiereAlles());
+    const auto verteuere = [this](IBeleg& auftrag) {
+      bool changed = false;
+      Pos(auftrag, 1).SetMwst(Stammdaten::Mwst7);
+      ASSERT_TRUE(Pos(auftrag, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+                  auftrag.AktualisiereAlles());
+    };
+    IBeleg& zweiter = *auftraege[1];
+    if (!spaeter) verteuere(zweiter);
     if (andersherum) std::ranges::reverse(auftraege);
     auto& rechnung = Neu<Y_Rechnung>();
     IBeleg& erster = geliefert ? static_cast<IBeleg&>(Neu<Y_Lieferschein>()) : rechnung;
     for (IBeleg* const auftrag : auftraege) NimmAlles(erster, *auftrag);
+    if (spaeter) verteuere(zweiter);
     if (geliefert) NimmAlles(rechnung, erster);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(786.59 + 820.79));
     EXPECT_EQ(GetMeldungen(), "");
+  }
+}
+
+// A main order has agreed on 9.00 a metre for the sealing of its two windows. An order takes these, and before or after
+// them the other two, with the sealing that their quote sums for 4.50.
+TEST_F(Uebernahme, AnOrderOfAMainOrderAndItsQuoteCostsWhatEachHasAgreedForItsSummedAccessories) {
+  auto& quelle = Neu<Y_Angebot>();
+  AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  Nimm(haupt, Pos(quelle), 2);
+  bool changed = false;
+  ASSERT_TRUE(Versuche(haupt, Pos(quelle, 1), {}) &&
+              Pos(haupt, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+              haupt.AktualisiereAlles());
+  for (const bool zuerstHaupt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    NimmAlles(auftrag, zuerstHaupt ? static_cast<IBeleg&>(haupt) : quelle);
+    NimmAlles(auftrag, zuerstHaupt ? static_cast<IBeleg&>(quelle) : haupt);
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
   }
 }
 
