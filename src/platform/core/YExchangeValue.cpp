@@ -2,6 +2,7 @@
 
 #include "platform/core/YArchive.h"
 #include "platform/core/YBase64.h"
+#include "platform/core/YCharacters.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YReadDispensable.h"
@@ -61,7 +62,7 @@ static bool IsUsable(const auto&) { return true; }
 // Other programs write a time or a zone with every date, decimals with every number ("2.00" pieces), and "True".
 static bool FromForeignText(X_Date& date, const Y_LStringW& text) {
   const std::wstring_view all = text;
-  return date.FromString(Y_LStringW(all.substr(0, all.find_first_of(L"TZ+-", std::size("2027-03-15") - 1))));
+  return date.FromString(Y_LStringW(all.substr(0, all.find_first_of(L"T Z+-", std::size("2027-03-15") - 1))));
 }
 static bool FromForeignText(X_DateTime& time, const Y_LStringW& text) {
   const std::wstring_view all = text;
@@ -95,8 +96,9 @@ std::optional<X> Y_ExchangeValue::Convert() const {
     const auto* number = std::get_if<X_Double>(&m_value);
     if (number && std::abs(number->GetValue()) < 1) return X(Y_Currency::FromDouble(number->GetValue()));
   }
-  const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
-  if constexpr (std::same_as<X, X_String>) return X(text);
+  const Y_LStringW all = std::visit([](const auto& own) { return TextOf(own); }, m_value);
+  if constexpr (std::same_as<X, X_String>) return X(all);
+  const Y_LStringW text = YTrim(all);  // a module may answer from a column of fixed width
   X value;
   if (FromText(value, text) && IsUsable(value)) return value;
   if (FromForeignText(value, text)) return value;

@@ -127,10 +127,10 @@ TEST(YExchangeItemTest, ConvertsValuesThroughTheirText) {
   EXPECT_EQ(Y_ExchangeValue(L"a", 17).GetStringValue(), L"17");
   EXPECT_EQ(Y_ExchangeValue(L"a", Y_Currency(2, 5000)).GetDoubleValue(), 2.5);
   EXPECT_EQ(Y_ExchangeValue(L"a", Y_DateTime(Y_Date(2024, 3, 5), Y_Time(9, 0, 0))).GetDateValue(), Y_Date(2024, 3, 5));
-  EXPECT_EQ(Y_ExchangeValue(L"a", L"17.00").GetInt32Value(), 17);
+  EXPECT_EQ(Y_ExchangeValue(L"a", L" 17.00 ").GetInt32Value(), 17);
   EXPECT_TRUE(Y_ExchangeValue(L"a", L"True").GetBoolValue());
   EXPECT_EQ(Y_ExchangeValue(L"a", L"4.8E+2").GetCurrencyValue(), Y_Currency(480, 0));
-  for (const wchar_t* const date : {L"2024-03-05T00:00:00", L"2024-03-05T00:00:00+01:00", L"2024-03-05Z"})
+  for (const wchar_t* const date : {L"2024-03-05T00:00:00+01:00", L"2024-03-05 00:00:00", L"2024-03-05Z"})
     EXPECT_EQ(Y_ExchangeValue(L"a", Y_LStringW(std::wstring_view(date))).GetDateValue(), Y_Date(2024, 3, 5));
   EXPECT_TRUE(Y_ExchangeValue(L"a", X_Int32()).Get<X_Id>().IsNull());
   EXPECT_TRUE(Y_ExchangeValue(L"a", L"").Convert<X_Blob>().has_value());
