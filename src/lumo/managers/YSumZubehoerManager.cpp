@@ -157,11 +157,14 @@ bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
 }
 
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+  using Uebernahme = Y_PositionsUebernahmeManager;
   const IPositionEntry* const position = YPositionVon(zubehoer);
-  if (!position) return false;
-  if (!position->IsAusVorgBelegKopiert()) return Y_PositionsUebernahmeManager::IsAndersSummiert(*position, summe);
+  const IBeleg* const dort = Uebernahme::GetVorgaengerBeleg(position);
+  if (!dort) return false;
+  const bool istSummiert = dort->GetPositionsDaten()->pFindPosition(summe.GetKid()) != nullptr;
+  if (istSummiert && !position->IsAusVorgBelegKopiert()) return Uebernahme::IsAndersSummiert(*position, summe);
   return !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe) &&
-           Y_PositionsUebernahmeManager::HabenGleicheKonditionen(zubehoer, summe));
+           Uebernahme::HabenGleicheKonditionen(zubehoer, summe));
 }
 
 void Self::ReleaseAndersBerechnete(Y_SumZubehoerEntry& summe) {

@@ -1720,18 +1720,20 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
 }
 
 // Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, in the
-// other 9.00, taxed at 7 %, which may be agreed after they were delivered together.
+// other 9.00, taxed at 7 %, which may be agreed after they were delivered together. The first one may show it below its
+// windows.
 TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
   struct {
-    bool andersherum, geliefert, spaeter;
-  } faelle[] = {{false, false, false}, {true, false, false}, {false, true, false}, {false, true, true}};
-  for (const auto& [andersherum, geliefert, spaeter] : faelle) {
+    bool andersherum = false, geliefert = false, spaeter = false, ohneSumme = false;
+  } faelle[] = {
+      {}, {.andersherum = true}, {.geliefert = true}, {.geliefert = true, .spaeter = true}, {.ohneSumme = true}};
+  for (const auto& [andersherum, geliefert, spaeter, ohneSumme] : faelle) {
     auto& quelle = Neu<Y_Angebot>();
     AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
     IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
     for (IBeleg* const auftrag : auftraege) {
       Nimm(*auftrag, Pos(quelle), 2);
-      ASSERT_TRUE(Versuche(*auftrag, Pos(quelle, 1), {}));
+      ASSERT_TRUE((ohneSumme && auftrag == auftraege[0]) || Versuche(*auftrag, Pos(quelle, 1), {}));
       EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(661));
     }
     const auto verteuere = [this](IBeleg& auftrag) {
