@@ -281,7 +281,9 @@ bool Y_BelegBeschaffungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     const IBeleg* const davor = std::exchange(m_quelle, &beleg);
     const bool ok = VisitBetriebsAuftraege(beleg.GetKid());
     m_quelle = davor;
-    return ok;
+    const auto beschafft = [](const IPositionEntry* position) { return YCountSelbstBeschaffte(*position) > 0; };
+    if (!ok || std::ranges::none_of(*beleg.GetPositionsDaten(), beschafft)) return ok;
+    m_geteilt = true;
   }
   return m_info && AddBeleg(beleg, &beleg != m_beleg);
 }

@@ -10,6 +10,7 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/IMandant.h"
@@ -193,6 +194,15 @@ bool Y_PosZahlungsStatusInfoErmittler::Follow(IPositionEntry&) {
   return m_zahlung.IsValid();
 }
 
+int YCountSelbstBeschaffte(const IPositionEntry& position, bool nurUebernommene) {
+  const Y_PositionsStatus* const status = position.GetPosState();
+  if (!status) return 0;
+  return int(std::ranges::count_if(status->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+    return !stueck.IsAnBAUebergeben() && !stueck.IsOhneBeschaffung() &&
+           (!nurUebernommene || stueck.IsAusVorgUebernommen());
+  }));
+}
+
 template <class Info>
 bool Y_PosBeschaffungsStatusInfoErmittler<Info>::Follow(IPositionEntry& position) {
   const IBeleg& beleg = *this->m_beleg;
@@ -221,8 +231,12 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntr
   const IBeleg* beleg = position.GetBeleg();
   if (!beleg) return false;
   const Y_AtBAStatus uebergabe = position.GetBAStatus();
-  if (beleg->IsAuftrag() && (uebergabe.IsTeilAnBaUebergeben() || uebergabe.IsAnBaUebergeben()))
-    return this->VisitBetriebsAuftraege(beleg->GetKid());
+  if (beleg->IsAuftrag() && (uebergabe.IsTeilAnBaUebergeben() || uebergabe.IsAnBaUebergeben())) {
+    const int eigene = YCountSelbstBeschaffte(position, beleg != this->m_beleg);
+    if (!this->VisitBetriebsAuftraege(beleg->GetKid())) return false;
+    if (eigene == 0) return true;
+    stueck = std::min(stueck, eigene);
+  }
   const Y_AtBetriebsStatus status = position.GetBetriebsStatus();
   if (status.IstNichtAufbereitet() || status.IstReserviert()) {
     if (beleg != this->m_beleg) this->m_info.AddPosition(&position, {}, stueck);

@@ -92,6 +92,9 @@ class Y_PosZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerT<
   Y_ZahlungProzessInfo m_zahlung;
 };
 
+// The pieces that an order buys or makes itself, beside those that it has given to production orders
+int YCountSelbstBeschaffte(const IPositionEntry& position, bool nurUebernommene = false);
+
 // Purchase and production: the production module is asked once for each document, after all positions are followed.
 template <class Info>
 class Y_PosBeschaffungsStatusInfoErmittler : public Y_PosStatusInfoErmittlerT<Info> {

@@ -10,6 +10,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YPositionsInfoManager.h"
+#include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -48,6 +49,12 @@ class StatusInfo : public TestUebernahme {
     for (IPositionEntry* position : *beleg.GetPositionsDaten())
       position->SetState(position->GetPosState()->CreateStateAfterSetBeschafft());
     beleg.AktualisiereAlles();
+  }
+  static Y_QorvPosProzessInfo Fertig(int stueck) {  // what the module answers
+    Y_QorvPosProzessInfo info;
+    info.SetValid(true);
+    info.GetProgress().AddProcessLevels(0, 0, stueck);
+    return info;
   }
   static void Zeigt(IBeleg& beleg, const std::string& zeile) {  // the report of the document
     YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
@@ -690,19 +697,13 @@ TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderOrTheStockDoNotCount
   Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
   Nimm(fertigung, Pos(anderer), 2, &IPositionEntry::GetAnBAUebergebbareStk);
   SetzeBeschafft(fertigung);
-  const auto fertig = [](int stueck) {
-    Y_QorvPosProzessInfo info;
-    info.SetValid(true);
-    info.GetProgress().AddProcessLevels(0, 0, stueck);
-    return info;
-  };
   SetAntwort(L"qorvsvc", L"$get_beleg_produktions_info", [&](const Item&, Item& answer) {
-    fertig(fertigung.GetPosStkZahl()).ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+    Fertig(fertigung.GetPosStkZahl()).ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
   SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [&](const Item&, Item& answer) {
     Y_QorvPosProzessInfoMap infos;
     for (const IPositionEntry* position : *fertigung.GetPositionsDaten())
-      infos[position->GetKid()] = fertig(position->GetStueck());
+      infos[position->GetKid()] = Fertig(position->GetStueck());
     infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
   });
   const auto pruefe = [&](int gemachte, const Y_AtBetriebsStatus& status) {
@@ -718,6 +719,31 @@ TEST_F(StatusInfo, WindowsThatProductionMakesForAnotherOrderOrTheStockDoNotCount
   Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
   SetzeBeschafft(fertigung);
   pruefe(4, Y_AtBetriebsStatus::Aufbereitet());
+}
+
+// Of four windows, two are made in a lot and two without one, and a door is bought for the order.
+TEST_F(StatusInfo, WhatAnOrderMakesOrBuysItselfCountsBesideItsLots) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  AddPosition(auftrag, 1, 900);
+  auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
+  Nimm(fertigung, Pos(auftrag), 2, &IPositionEntry::GetAnBAUebergebbareStk);
+  SetzeBeschafft(fertigung);
+  for (IPositionEntry* const position : *auftrag.GetPositionsDaten())
+    for (const auto schritt : {Y_PositionsStatusManager::CreateStateAfterMovingToBeschaffung,
+                               Y_PositionsStatusManager::CreateStateAfterFinishedBeschaffung})
+      ASSERT_TRUE(position->SetState(schritt(position->GetPosState(), 2)));
+  auftrag.AktualisiereAlles();
+  SetAntwort(L"qorvsvc", L"$get_beleg_produktions_info",
+             [&](const Item&, Item& answer) { Fertig(3).ToExchangeItem(&answer.AddNew<Item>(L"process_data")); });
+  SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [&](const Item&, Item& answer) {
+    Y_QorvPosProzessInfoMap infos;
+    infos[Pos(fertigung).GetKid()] = infos[Pos(auftrag).GetKid()] = Fertig(2);
+    infos[Pos(auftrag, 1).GetKid()] = Fertig(1);
+    infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  const auto beleg = Ermittle<Y_BelegProduktionsStatusInfoErmittler, Y_PositionsProduktionsStatusInfo>(auftrag);
+  EXPECT_EQ(beleg.GetProgress().GetLevelCount(3), 5);
+  EXPECT_EQ(beleg.GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
 }
 
 // Four of the main order, and a fifth that its order has on top
