@@ -105,7 +105,7 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
                                             Y_ErrorLog& log) {
   // A window that came by an exchange is sold over no costs, and has neither materials nor times: compared with it, a
   // variant would cost a whole window.
-  const bool bewertet = YFehltPreis(basis) || Y_PartnerPreise::HatEigeneKosten(basis);
+  const bool bewertet = YFehltPreis(basis) || YHatKosten(basis);
   const auto bewertete = bewertet ? nullptr : Y_PartnerPreise().CreateMitKosten(basis);
   auto& referenz = bewertete ? static_cast<Y_KonstruktionsEntry&>(*bewertete) : basis;
   bool changed = false;

@@ -7,6 +7,8 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
@@ -24,11 +26,21 @@ bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
     if constexpr (std::derived_from<Entry, Y_TechnikTeil>) {
       Y_ExchangeItemClass params(L"service_data");
       ok = FillServiceCallParams(params, entry) && ProcessEntry(*entry, service, params);
-    } else if constexpr (!Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {  // these are in no master data
+    } else if constexpr (Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {
+      TakeGesendeteKosten(*entry);
+    } else {
       ok = ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
     }
   }
   return VisitZubehoere(entry, *this) && ok;
+}
+
+// What is in no master data costs what the file of an exchange says.
+void Y_ErneuerungsVisitor::TakeGesendeteKosten(IPosTabEntry& freier) const {
+  const IAuswerteBasis* const auswertung = freier.GetArtikelPreis().GetAuswerteBasis();
+  if (!IsModeSet(VonPartner) || !auswertung || YHatKosten(freier)) return;
+  freier.GetDaten().m_artikelPreis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
+  freier.SetDirty(IPosTabEntry::CausePreis);
 }
 
 bool Y_ErneuerungsVisitor::VisitArtikelEntry(Y_ArtikelEntry* entry) { return Renew(entry); }

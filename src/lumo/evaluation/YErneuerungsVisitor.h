@@ -39,4 +39,5 @@ class Y_ErneuerungsVisitor : public Y_AuswertungsVisitorBasis, public IPosTabEnt
  private:
   template <class Entry>
   bool Renew(Entry* entry);
+  void TakeGesendeteKosten(IPosTabEntry& freier) const;
 };

@@ -10,12 +10,10 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
-#include "lumo/pricebases/IPreisBasis.h"
-#include "lumo/prices/YArtikelPreis.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
-#include "platform/calc/YMaterialPreis.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
@@ -64,17 +62,7 @@ bool Y_PartnerPreise::Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quel
 }
 
 bool Y_PartnerPreise::ErsetzeAusgetauschte(IPosTabEntry& entry, bool umgewandelt) {
-  if (!Bewerte(entry, Auswertung::FolgeBelegAustausch(umgewandelt))) return false;
-  // No module knows what a free article costs, but its file does.
-  Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& teil) {
-    const IAuswerteBasis* const auswertung = teil.GetArtikelPreis().GetAuswerteBasis();
-    if ((teil.IsFreeArtikelEntry() || teil.IsFreeZubehoerEntry()) && auswertung && !HatKosten(teil)) {
-      teil.GetDaten().m_artikelPreis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
-      teil.SetDirty(IPosTabEntry::CausePreis);
-    }
-    return true;
-  });
-  return true;
+  return Bewerte(entry, Auswertung::FolgeBelegAustausch(umgewandelt));
 }
 
 bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& quelle) {
@@ -106,15 +94,9 @@ bool Y_PartnerPreise::BepreiseAusgetauschte(IPosTabEntry& kopie, bool umgewandel
   return true;
 }
 
-bool Y_PartnerPreise::HatEigeneKosten(const IPosTabEntry& entry) {
-  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
-  Y_MaterialPreise kosten;
-  return !basis || !basis->GetModifiedEkPreise(kosten) || !kosten.IsEmpty();
-}
-
 bool Y_PartnerPreise::HatKosten(IPosTabEntry& entry) {
   bool alle = true;
-  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) { return alle = HatEigeneKosten(teil); });
+  Y_LumoVisitorHelper::ForEachEntry(entry, [&](IPosTabEntry& teil) { return alle = YHatKosten(teil); });
   return alle;
 }
 

@@ -17,7 +17,6 @@ class Y_PartnerPreise {
   // What came by an exchange is sold over no costs. For who buys it, a copy with the own ones; null: it has some. What
   // no module can tell is reported.
   std::unique_ptr<IPositionEntry> CreateMitKosten(IPositionEntry& verkaufte);
-  static bool HatEigeneKosten(const IPosTabEntry& entry);  // without those of what is below it
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
 

@@ -160,13 +160,18 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
   AddPosition(quelle, 2, 69);  // which cost 30.00 each
   Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
   ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
-  auto eingang = Empfange(Sende(ausgang));
+  const std::string datei = Sende(ausgang);
+  auto eingang = Empfange(datei);
   ASSERT_TRUE(eingang) << GetGruende();
   IBeleg& empfangen = *eingang;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
-  IBeleg& auftrag = Folge(L"Y_Auftrag", empfangen);
-  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(138));
-  EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetBelegPositionsSumme(Mandant), Betrag(60));
+  IBeleg &auftrag = Folge(L"Y_Auftrag", empfangen), &gelesener = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(EmpfangePositionen(gelesener, datei)) << GetGruende();
+  for (IBeleg* verkauft : {&auftrag, &gelesener}) {
+    EXPECT_EQ(verkauft->GetBelegPositionsSumme(Mandant), Betrag(138));
+    EXPECT_EQ(verkauft->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(30));
+    EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", *verkauft, verkauft).GetBelegPositionsSumme(Mandant), Betrag(60));
+  }
 }
 
 TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwnCosts) {
