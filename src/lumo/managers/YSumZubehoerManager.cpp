@@ -100,6 +100,19 @@ bool FehltDort(const Y_ZubehoerEntry& zubehoer, const Y_SumFolgeZubehoerEntry& t
          });
 }
 
+// Does a document show the accessory below its position, and not in the sum?
+bool StehtFuerSich(const IPositionEntry& dort, const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
+  const auto istGleiches = [&](const IZubehoerEntry* entry) {
+    return entry->GetArtikelNr() == zubehoer.GetArtikelNr();
+  };
+  const auto istSummiert = [&](const IZubehoerEntry* entry) {
+    const auto* const dortiges = dynamic_cast<const Y_ZubehoerEntry*>(entry);
+    return dortiges && dortiges->IsSummiertesZubehoer() && dortiges->GetSumZubId() == X_Id(summe.GetKid());
+  };
+  return std::ranges::any_of(*dort.GetZubehoerListe(), istGleiches) &&
+         std::ranges::none_of(*dort.GetZubehoerListe(), istSummiert);
+}
+
 // The copy of a sum may be older than what has joined or left it since.
 void KeepBezug(IPositionEntry& bisher, IPositionEntry& neu) {
   const auto keep = [](auto* alte, auto* neue) {
@@ -159,10 +172,10 @@ bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   using Uebernahme = Y_PositionsUebernahmeManager;
   const IPositionEntry* const position = YPositionVon(zubehoer);
-  const IBeleg* const dort = Uebernahme::GetVorgaengerBeleg(position);
+  const IPositionEntry* const dort = Uebernahme::GetVorgaengerPosition(position);
   if (!dort) return false;
-  const bool istSummiert = dort->GetPositionsDaten()->pFindPosition(summe.GetKid()) != nullptr;
-  if (istSummiert && !position->IsAusVorgBelegKopiert()) return Uebernahme::IsAndersSummiert(*position, summe);
+  if (!position->IsAusVorgBelegKopiert() && !StehtFuerSich(*dort, zubehoer, summe))
+    return Uebernahme::IsAndersSummiert(*position, summe);
   return !(IsVersteuertWieSumme(zubehoer, summe) && KostetWieSumme(zubehoer, summe) &&
            Uebernahme::HabenGleicheKonditionen(zubehoer, summe));
 }

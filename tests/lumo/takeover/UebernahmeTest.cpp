@@ -1772,7 +1772,15 @@ TEST_F(Uebernahme, AnOrderOfAMainOrderAndItsQuoteCostsWhatEachHasAgreedForItsSum
     NimmAlles(auftrag, zuerstHaupt ? static_cast<IBeleg&>(haupt) : quelle);
     NimmAlles(auftrag, zuerstHaupt ? static_cast<IBeleg&>(quelle) : haupt);
     EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
-    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+
+    // So does the final invoice, where the sum has come from the main order before its windows.
+    auto& rechnung = Neu<Y_SchlussRechnung>(&haupt);
+    SetzeFort(rechnung);
+    ASSERT_TRUE(Versuche(rechnung, Pos(haupt, 1), {}));
+    for (IPositionEntry* position : *auftrag.GetPositionsDaten())
+      ASSERT_TRUE(Versuche(rechnung, *position, position->GetAnRechnungUebergebbareStk()));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())) && vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
   }
 }
 
