@@ -38,26 +38,29 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheFreightOfOneIsMissing) {
 }
 
 // Each order has 20 % off its goods. Where that is for windows in the first and for doors in the second, the invoice
-// has it for windows only.
+// has it for windows only. Where the doors have none, their order was made round, from 119.00 to 117.81.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirDiscountsAreForOtherGoods) {
-  for (const bool fuerBeide : {true, false}) {
+  for (const auto& [fuerBeide, auchTueren] : {std::pair(true, true), {false, true}, {false, false}}) {
     auto& rechnung = Neu<Y_Rechnung>();
     for (const Y_ID& gruppe : {Stammdaten::Fenster, Stammdaten::Tueren}) {
       auto& auftrag = Neu<Y_Auftrag>();
       AddPosition(auftrag, 1, 100).SetWarenGruppe(gruppe);
       ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
-      AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [&](auto& rabatt) {
-        rabatt.SetBezWarenGruppen(fuerBeide ? Y_Kid_Set(std::array{Stammdaten::Fenster, Stammdaten::Tueren})
-                                            : Y_Kid_Set(std::array{gruppe}));
-        return rabatt.SetZuschlagProzentTo(-20);
-      });
+      const Y_Kid_Set gruppen =
+          fuerBeide ? Y_Kid_Set(std::array{Stammdaten::Fenster, Stammdaten::Tueren}) : Y_Kid_Set(std::array{gruppe});
+      if (auchTueren || gruppe == Stammdaten::Fenster)
+        AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [&](auto& rabatt) {
+          rabatt.SetBezWarenGruppen(gruppen);
+          return rabatt.SetZuschlagProzentTo(-20);
+        });
+      else ASSERT_TRUE(RundeAuf(117.81, auftrag));
       NimmAlles(rechnung, auftrag);
       if (gruppe == Stammdaten::Fenster) {
         ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       }
     }
-    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(fuerBeide ? 160 : 180));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !fuerBeide) << GetMeldungen();
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(fuerBeide ? 160 : auchTueren ? 180 : 179));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !fuerBeide && auchTueren) << GetMeldungen();
     errors.Clear();
   }
 }

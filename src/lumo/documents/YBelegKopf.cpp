@@ -11,7 +11,6 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
@@ -74,11 +73,6 @@ void SettleLike(Y_SumTab& summen, const Y_SumTab& eigene, bool verrechnet) {
     if (eigener && eigener->IsVerrechnet() == verrechnet && (verrechnet || eigener->IsAktiv()))
       zeile->SetVerrechnet(verrechnet);
   }
-}
-
-bool HatRabattFaehiges(const IBeleg& beleg) {
-  return !Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(),
-                                            [](IPosTabEntry& entry) { return !entry.IsKundenRabattFaehig(); });
 }
 
 // The order behind a delivery note or a production order. A chain of invoices has its own. A common delivery note names
@@ -292,7 +286,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 // What something here still needs is opened first: the settled lines go.
 auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> std::optional<RabattFolge> {
   const bool istKettenRechnung = YIsKettenRechnung(*this);
-  if (HatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
+  if (YHatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
   const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);

@@ -154,6 +154,15 @@ static bool IsAbgerufen(const IBeleg& auftrag, const IBeleg& vorgaenger) {
          auftrag.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == auftrag.GetPosStkZahl();
 }
 
+// A discount on doors, or on what the customer gets his discount for, is no matter of who has sold nothing of that.
+static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
+  const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry();
+  if (!rabatt) return !zeile.IsKundenRabattEntry() || YHatRabattFaehiges(auftrag);
+  const Y_RabattSummenListe& verkauft = auftrag.GetSummenDaten()->GetRabattSummen(Y_LumoAnsicht::Mandant());
+  return std::ranges::any_of(rabatt->GetBezWarenGruppen(),
+                             [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
+}
+
 // What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
 // its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
 // may have that of both orders.
@@ -167,10 +176,10 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
-    return fehltRundung || !YIsRundung(*zeile, anderer);
+    return BetrifftWare(*zeile, anderer) && (fehltRundung || !YIsRundung(*zeile, anderer));
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
-    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry());
+    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry()) && BetrifftWare(*zeile, anderer);
   };
   if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
   return IsAbgerufen(anderer, vorgaenger) ||

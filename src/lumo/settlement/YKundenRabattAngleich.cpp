@@ -10,6 +10,11 @@
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 
+bool YHatRabattFaehiges(const IBeleg& beleg) {
+  return !Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(),
+                                            [](IPosTabEntry& entry) { return !entry.IsKundenRabattFaehig(); });
+}
+
 // An order leaves the lines of such discounts behind in its quote, and takes the prices. One that still has the line
 // was made before that went into the prices there.
 bool YHatKundenRabattImPreis(const IBeleg& beleg) {

@@ -10,6 +10,7 @@ bool YGleicheKundenRabatteAn(IPositionEntry& neue, const IBeleg& herkunft, const
 // Totals of a document whose customer discounts are all in its prices say nothing of what the new one has taken from
 // others: they get the lines that one of those still has. False: they need none.
 bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& vorgaenger, const IBeleg& ziel);
+bool YHatRabattFaehiges(const IBeleg& beleg);  // on which the customer gets his discount, if there is one
 // Its own, or that of the document that its totals come from
 bool YHatKundenRabattImPreis(const IBeleg& beleg);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
