@@ -76,6 +76,11 @@ class AbschlagsKette : public TestUebernahme {
     });
   }
   using Abzug = Y_AbschlagZahlungsEntry;
+  static Y_Currency GedruckterSkontofaehigerBetrag(IBeleg& rechnung) {  // in its head
+    Y_SumTabSummenErsteller summen;
+    EXPECT_TRUE(summen.DoWork(&rechnung));
+    return summen.GetSkontofaehigerBetragBrutto(Mandant);
+  }
   static Y_Currency Skonto(const IBeleg& rechnung, decltype(&Abzug::GetRechnungsAbzugsBetragNetto) betrag =
                                                        &Abzug::GetRechnungsAbzugsBetragBrutto) {
     Y_Currency skonto;
@@ -526,6 +531,7 @@ TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
   const auto* const bedingung = montage.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
   ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
   EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Betrag(238));
+  EXPECT_EQ(GedruckterSkontofaehigerBetrag(montage), Y_Currency());
 }
 
 // Half of both is paid down, which is all that the windows cost.
@@ -541,6 +547,7 @@ TEST_F(AbschlagsKette, NobodyIsPaidForPayingEarly) {
   ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
   EXPECT_EQ(bedingung->GetEndBetrag(Mandant), Y_Currency());
   EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Y_Currency());
+  EXPECT_EQ(GedruckterSkontofaehigerBetrag(fenster), Y_Currency());
   EXPECT_EQ(Buchpruefung::Buchung(fenster).GetItemValue(L"skontofaehigesumme")->GetCurrencyValue(), Y_Currency());
 }
 

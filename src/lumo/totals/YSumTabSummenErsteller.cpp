@@ -12,6 +12,7 @@
 #include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
 
@@ -42,6 +43,11 @@ std::optional<Y_JeAnsicht<Y_NettoSummenListe>> Y_SumTabSummenErsteller::GetAntei
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
     return danach.GetNettoBetraegeJeMwst(ansicht).GetDifferenzJeKey(davor.GetNettoBetraegeJeMwst(ansicht));
   });
+}
+
+Y_Currency Y_SumTabSummenErsteller::GetSkontofaehigerBetragBrutto(Y_LumoAnsicht ansicht) const {
+  const Y_Currency offen = Von(ansicht).Zahlbar.GetSkontofaehigeBruttoSumme();
+  return m_beleg ? m_beleg->GetZahlungsDaten()->GetSkontofaehigVon(GetZuZahlenderBetragBrutto(ansicht), offen) : offen;
 }
 
 bool Y_SumTabSummenErsteller::Init(Y_SumTab& table, const X_Id& stopZeile) {

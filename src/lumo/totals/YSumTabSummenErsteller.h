@@ -49,9 +49,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   Y_Currency GetZuZahlenderBetragNetto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetNettoSumme(); }
   Y_Currency GetZuZahlenderBetragMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetMwstSumme(); }
   Y_Currency GetZuZahlenderBetragBrutto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetBruttoSumme(); }
-  Y_Currency GetSkontofaehigerBetragBrutto(Y_LumoAnsicht ansicht) const {
-    return Von(ansicht).Zahlbar.GetSkontofaehigeBruttoSumme();
-  }
+  Y_Currency GetSkontofaehigerBetragBrutto(Y_LumoAnsicht ansicht) const;  // as the terms of payment offer it
   Y_Currency GetDienstleistungsBetragBrutto(Y_LumoAnsicht ansicht) const {
     return Von(ansicht).Zahlbar.GetDienstleistungsAnteilBruttoSumme();
   }

@@ -57,14 +57,7 @@ bool Y_SkontoZahlungsBedingung::InitSkontoZahlungsData(Y_LumoAnsicht ansicht) co
   if (!GetBeleg()) return YReportError(L"ERR_WAEHRUNG_EINSTELLUNG_ERMITTELN");
   const Y_Date datum = GetBeleg()->GetBelegDatum().GetValue();
   const Y_Currency betrag = GetEndBetrag(ansicht);
-  Y_Currency skontoFaehig = GetSkontoFaehigeSumme(ansicht);
-  // Deductions can take off more, or less, that is open to discount than the document bills of it: who pays early pays
-  // no more, and is not paid for it.
-  if (betrag >= Y_Currency()) {
-    skontoFaehig = std::max(skontoFaehig, Y_Currency());
-    if (Y_Percent::CalcPercentage(GetMaximalenSkontoProzentSatz(), skontoFaehig) > betrag.ToDouble())
-      skontoFaehig = betrag;
-  }
+  const Y_Currency skontoFaehig = GetSkontofaehigVon(betrag, GetSkontoFaehigeSumme(ansicht));
   m_skonto.SetSummeBrutto(betrag);
   m_skonto.SetSummeSkonto(skontoFaehig);
   m_skonto.SetNettoFaelligkeitsDatum(datum);

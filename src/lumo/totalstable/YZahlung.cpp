@@ -63,6 +63,12 @@ void Y_Zahlung::SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& ma
   Put(&Summen::SkontoFaehig, {gp, mandant});
 }
 
+Y_Currency Y_Zahlung::GetSkontofaehigVon(Y_Currency zahlbar, Y_Currency offen) const {
+  if (zahlbar < Y_Currency()) return offen;
+  const Y_Currency faehig = std::max(offen, Y_Currency());
+  return Y_Percent::CalcPercentage(GetMaximalenSkontoProzentSatz(), faehig) > zahlbar.ToDouble() ? zahlbar : faehig;
+}
+
 bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     const Y_SummenJeMwstListe& zahlbar = summen.GetZuZahlendeBetraegeJeMwst(ansicht);

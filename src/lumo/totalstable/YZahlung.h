@@ -39,6 +39,9 @@ class Y_Zahlung : public IExportable {
   // Amounts
   Y_Currency GetZuZahlenderBetrag(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].Betrag; }
   Y_Currency GetSkontoFaehigeSumme(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].SkontoFaehig; }
+  // Earlier payments can take off more, or less, that is open to discount than the document bills of it: who pays early
+  // pays no more, and is not paid for it.
+  Y_Currency GetSkontofaehigVon(Y_Currency zahlbar, Y_Currency offen) const;
   Y_Currency GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].Dienstleistung; }
   const Y_SummenJeMwstListe& GetZuZahlendeBetraegeJeMwst(Y_LumoAnsicht ansicht) const {
     return m_summen[ansicht].JeMwst;
