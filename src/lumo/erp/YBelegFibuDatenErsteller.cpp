@@ -5,8 +5,11 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/IRTFStream.h"
@@ -135,6 +138,20 @@ void Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& name
   }
 }
 
+// The whole order costs what its invoices do, each of which has rounded its own VAT.
+void Y_BelegFibuDatenErsteller::AddTeilRechnungen(const IBeleg& beleg, Y_SummenJeMwstListe& betraege) {
+  for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten()) {
+    const Y_TeilRechnungsEntry* const teil = zeile->GetTeilRechnungsEntry();
+    Y_Currency brutto;
+    if (teil && Y_MwstBerechner(&beleg.GetMandantenWaehrung())
+                    .GetBruttoBetrag(teil->WithEigenenMwstKeys(teil->GetNettoSummen(s_ansicht)),
+                                     &beleg.GetMwstSettings(), brutto))
+      betraege.AddCondensed({.MwstId = teil->GetEigenenMwstKey(),
+                             .NettoSumme = teil->GetRechnungsBetragNetto(s_ansicht),
+                             .BruttoSumme = brutto});
+  }
+}
+
 bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* beleg, const Y_FibuSummenErsteller& summen,
                                                                Y_ExchangeItem* ziel) {
   if (!beleg || !YItemClass(ziel)) return false;
@@ -149,13 +166,18 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
   wieDerBeleg(item);
   AddBelegSummen(item, summen.GetNettoSumme(), summen.GetBruttoSumme());
 
-  // Sums that still hold the partial invoices cannot add up to the document's gross amount.
-  const bool vollstaendig = summen.GetKontenSummen().GetNettoSumme() == summen.GetNettoSumme();
-  Y_SumTabSummenErsteller gezeigt(Y_SumTabSummenErsteller::OhneAbschlaege);
-  if (!gezeigt.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigt.GetError());
+  Y_SumTabSummenErsteller gezeigte(Y_SumTabSummenErsteller::OhneAbschlaege);
+  if (!gezeigte.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigte.GetError());
+  Y_SummenJeMwstListe gezeigt = gezeigte.GetZuZahlendeBetraegeJeMwst(s_ansicht);
+  const bool ganz = summen.GetKontenSummen().GetNettoSumme() != summen.GetNettoSumme();
+  if (ganz) AddTeilRechnungen(*beleg, gezeigt);
+  // Else the whole goes by the rates: VAT may have been switched on or off between two invoices.
+  const bool gehtAuf = !ganz || std::ranges::all_of(summen.GetNettoSummenJeMwst(), [&](const auto& summe) {
+    const Y_SummeJeMwstEntry* const gleiche = gezeigt.Find(summe.IdMwst, false);
+    return gleiche && gleiche->NettoSumme == summe.NettoSumme;
+  });
   const auto ermittle = [&](const auto& netto, Y_ZielwertController& brutto) {
-    return DetermineBruttoSummen(*beleg, netto,
-                                 vollstaendig ? &gezeigt.GetZuZahlendeBetraegeJeMwst(s_ansicht) : nullptr, brutto);
+    return DetermineBruttoSummen(*beleg, netto, gehtAuf ? &gezeigt : nullptr, brutto);
   };
   Y_ZielwertController jeMwst(&beleg->GetMandantenWaehrung()), jeKonto = jeMwst;
   if (!ermittle(summen.GetNettoSummenJeMwst(), jeMwst)) return false;

@@ -37,6 +37,7 @@ class Y_BelegFibuDatenErsteller : public Y_BuchungsDatenErstellerBasis {
   template <class Liste, class Beginne>
   void AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen, const std::vector<Y_Currency>& brutto,
                  Item& item, Beginne beginne, const std::vector<Y_Prozent>* saetze = nullptr);
+  static void AddTeilRechnungen(const IBeleg& beleg, Y_SummenJeMwstListe& betraege);
   void Log(const IBeleg& beleg) const;
 
   bool m_wieBerechnet = false, m_ohneAbzuege = false;

@@ -103,16 +103,17 @@ bool Y_BuchungsDatenErstellerBasis::DetermineBruttoSummen(const IBeleg& beleg, c
   }
   Y_ZielwertController ganze(brutto.GetWaehrung());
   if (!DetermineBruttoNachSatz(beleg, jeMwst, ganze) || !DetermineBruttoNachSatz(beleg, summen, brutto)) return false;
-  if (!gezeigt) return true;
 
   // First each VAT key gets the gross amount that the document shows, then its sums share that.
-  for (std::size_t i = 0; i < jeMwst.size(); ++i)  // a second VAT is shown for all first keys together
-    if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
-        summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
-      ganze[i] = summe->BruttoSumme;
-  const Y_Currency ziel = gezeigt->GetBruttoSumme();
-  if (!ganze.VerrechneBetrag(ziel - ganze.GetSumme()))  // there is no sum to take it
-    return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
+  if (gezeigt) {
+    for (std::size_t i = 0; i < jeMwst.size(); ++i)  // a second VAT is shown for all first keys together
+      if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
+          summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
+        ganze[i] = summe->BruttoSumme;
+    const Y_Currency ziel = gezeigt->GetBruttoSumme();
+    if (!ganze.VerrechneBetrag(ziel - ganze.GetSumme()))  // there is no sum to take it
+      return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
+  }
   for (std::size_t i = 0; i < jeMwst.size(); ++i) {
     std::vector<Y_Currency*> gleiche;
     Y_ZielwertController teile(brutto.GetWaehrung());

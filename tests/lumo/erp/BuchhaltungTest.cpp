@@ -166,6 +166,17 @@ TEST_F(Buchhaltung, AFinalInvoiceWithoutItsDeductionsHasTheFullVat) {
   EXPECT_EQ(Werte(daten, L"tempkontosummen", {}), Texte{});
 }
 
+// Two invoices of 33.33 have 6.33 of VAT each, their order would have 12.67.
+TEST_F(Buchhaltung, AFinalInvoiceWithoutItsDeductionsHasTheCentsOfAllInvoices) {
+  beleg = &Neu(L"Y_SchlussRechnung", &Neu(L"Y_Auftrag"));
+  Buche({.Preis = 40});
+  Buche({.Preis = 26.66}, Leistung);
+  AddTeilRechnung(33.33, 0);
+  Fibu(true);
+  for (const Y_LStringW& liste : Y_String_Array{L"belegsummen", L"teilbelegsummen"})
+    EXPECT_EQ(Summe(daten, liste, L"summe_brutto"), Betrag(79.32)) << liste.ToUtf8();
+}
+
 TEST_F(Buchhaltung, CommissionDataHoldProfitAndMargin) {
   AddKonstruktion(*beleg, {}, 2).SetProvision(GruppeA);  // 300.00, bought at 150.00
   AddZeile({.Prozent = -10});
