@@ -170,7 +170,10 @@ template <class Base>
 const Y_ExchangeItemClass* Y_EntryKind<Base>::CopyImportedBaseData(const IPosTabEntry* other,
                                                                    const Y_String_Array& keys) {
   const auto* imported = dynamic_cast<const Y_ImportedEntry<Base>*>(other);
-  return imported && this->CopyBaseDataFrom(imported, false) ? GetImportData(other, keys) : nullptr;
+  const bool mitRuestZeiten = this->m_artikelZeit.UsesRuestZeiten();  // as its kind is made
+  if (!imported || !this->CopyBaseDataFrom(imported, false)) return nullptr;
+  this->m_artikelZeit.SetUseRuestZeiten(mitRuestZeiten);
+  return GetImportData(other, keys);
 }
 
 template <class Base>

@@ -17,6 +17,7 @@
 #include "lumo/transfer/YTransferBelegCreationData.h"
 #include "lumo/transfer/YTransferBelegExportManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/IVorgabeZeiten.h"
 #include "support/FremdeDateien.h"
 #include "support/Mutations.h"
 #include "support/Print.h"
@@ -241,6 +242,26 @@ TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBa
     EXPECT_TRUE(fenster.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()));
     EXPECT_EQ(fenster.GetArtikelPreis().GetSichtbarenVkPreis(), Betrag(250)) << "sold at its costs";
   }
+}
+
+TEST_F(TransferDatei, ASingleWindowTakesTheTimeToSetUpForItAlsoWhenAPartnerHasOrderedIt) {
+  Y_RuestZeitTabelle serie;
+  serie.SetKid(Y_KidFactory::GetNewKid());
+  serie.SetKurzBez(L"SERIE");
+  serie.SetFaktoren({{1, 2.0}, {4, 1.0}});
+  IVorgabeZeiten saege = *YGetVorgabeZeitenServer().GetVorgabeZeiten(Technik::Saege);
+  saege.SetRuestZeitTabelle(L"SERIE");
+  ASSERT_TRUE(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()));
+  IBeleg& eigener = Neu(L"Y_Auftrag");
+  AddKonstruktion(eigener, {.typ = Technik::Festfeld, .breite = 803, .hoehe = 1207});
+  ASSERT_TRUE(eigener.AktualisiereAlles());
+  EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), Betrag(537.41)) << "369.95 in a series";
+
+  Y_OutTransferBeleg& bestellung = *Folge(L"Y_AusgehendeBestellung", eigener, &eigener).GetOutTransferBeleg();
+  bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+  IBeleg& gelesener = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(EmpfangePositionen(gelesener, Sende(bestellung))) << GetGruende();
+  EXPECT_EQ(gelesener.GetBelegPositionsSumme(Mandant), Betrag(537.41));
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
