@@ -71,6 +71,7 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (mitDarstellung && !leser.PreisDarstellung(L"preisdarstellung")) return false;
     if (!ReadKeys(leser)) return false;
     if (mitDarstellung && !ReadAuswertArt(leser, m_auswertArt)) return false;
+    if (!InitRuestZeiten(leser)) return false;
     if (!leser.Menge(menge)) return false;
     return RenewPreisZuordnung(leser, zuordnungen);
   });

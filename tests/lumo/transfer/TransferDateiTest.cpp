@@ -253,15 +253,17 @@ TEST_F(TransferDatei, ASingleWindowTakesTheTimeToSetUpForItAlsoWhenAPartnerHasOr
   saege.SetRuestZeitTabelle(L"SERIE");
   ASSERT_TRUE(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()));
   IBeleg& eigener = Neu(L"Y_Auftrag");
-  AddKonstruktion(eigener, {.typ = Technik::Festfeld, .breite = 803, .hoehe = 1207});
+  AddKonstruktion(eigener, {.typ = Technik::Festfeld, .breite = 803, .hoehe = 1207, .mitRollladen = true});
   ASSERT_TRUE(eigener.AktualisiereAlles());
-  EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), Betrag(537.41)) << "369.95 in a series";
+  EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), Betrag(537.41 + 96.92)) << "369.95 in a series";
 
   Y_OutTransferBeleg& bestellung = *Folge(L"Y_AusgehendeBestellung", eigener, &eigener).GetOutTransferBeleg();
   bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
   IBeleg& gelesener = Neu(L"Y_Auftrag");
   ASSERT_TRUE(EmpfangePositionen(gelesener, Sende(bestellung))) << GetGruende();
-  EXPECT_EQ(gelesener.GetBelegPositionsSumme(Mandant), Betrag(537.41));
+  EXPECT_EQ(gelesener.GetBelegPositionsSumme(Mandant), Betrag(537.41 + 96.92));
+  const IPosExtensionEntry& rollladen = *gelesener.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
+  EXPECT_EQ(rollladen.GetArtikelZeit().GetRuestZeitMenge(), 1) << "which may be calculated, too";
 }
 
 TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
