@@ -63,16 +63,12 @@ bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
 // Where a technique module has configured the lines that it sums, only they know how. What was typed for the sum is
 // in their prices already, and stays there.
 bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {
-  Y_Kid_Array zeilen;
-  const Y_PosTab* const posTab = entry ? entry->GetPosTab() : nullptr;
-  if (posTab && entry->GetPosBezugsListe(zeilen) && !zeilen.IsEmpty())
-    if (auto* const zeile = dynamic_cast<Y_TechnikStueckListEntry*>(posTab->pFindKeyExact(zeilen.front()))) {
-      if (!Renew(zeile)) return false;
-      YCopySummenStammdaten(*entry, *zeile);
-      entry->SetDirty(IPosTabEntry::CausePreis);
-      return true;
-    }
-  return Renew(entry);
+  auto* const zeile = dynamic_cast<Y_TechnikStueckListEntry*>(entry ? entry->FindZeile() : nullptr);
+  if (!zeile) return Renew(entry);
+  if (!Renew(zeile)) return false;
+  YCopySummenStammdaten(*entry, *zeile);
+  entry->SetDirty(IPosTabEntry::CausePreis);
+  return true;
 }
 
 bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& artikel, const Y_LStringW& service) {

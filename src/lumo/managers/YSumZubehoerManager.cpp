@@ -12,6 +12,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
@@ -514,8 +515,16 @@ bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, 
   return ok;
 }
 
+// What a technique module has configured for the others is configured here as well: else it could not be renewed.
 bool Self::AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe) {
-  auto line = std::make_unique<Y_StueckListEntry>(Y_KidFactory::GetNewKid(), &zubehoer);
+  const Y_StueckListEntry* const vorhandene = summe ? summe->FindZeile() : nullptr;
+  std::unique_ptr<Y_StueckListEntry> line;
+  if (vorhandene && vorhandene->IsTechnikStueckListEntry()) {
+    line = std::make_unique<Y_TechnikStueckListEntry>(Y_KidFactory::GetNewKid(), &zubehoer);
+    line->CopyFrom(vorhandene);
+  } else {
+    line = std::make_unique<Y_StueckListEntry>(Y_KidFactory::GetNewKid(), &zubehoer);
+  }
   return Run(&Lines::InitNewRefToSumFolgeZubehoer, line.get(), summe) && zubehoer.AppendFolgeZubehoer(std::move(line));
 }
 

@@ -1,10 +1,13 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 
 #include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerEntryTextManager.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumFolgeZubehoerFinder.h"
 #include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/core/YStored.h"
 
 Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerSumme(owner) {}
@@ -34,6 +37,23 @@ bool Y_SumFolgeZubehoerEntry::SetRefFolgeZubehoerTo(const IFolgeZubehoerEntry* l
 bool Y_SumFolgeZubehoerEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
   ids = m_bezug;
   return true;
+}
+
+Y_StueckListEntry* Y_SumFolgeZubehoerEntry::FindZeile() const {
+  const Y_PosTab* const posTab = GetPosTab();
+  const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(GetOwner());
+  if (!posTab || !summe) return nullptr;
+  if (!m_bezug.IsEmpty()) return dynamic_cast<Y_StueckListEntry*>(posTab->pFindKeyExact(m_bezug.front()));
+  for (const IPositionEntry* const position : *posTab)
+    for (IZubehoerEntry* const entry : *position->GetZubehoerListe()) {
+      auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+      if (!zubehoer || zubehoer->GetArtikelId() != summe->GetArtikelId()) continue;
+      for (IFolgeZubehoerEntry* const teil : *zubehoer->GetFolgeZubehoerListe())
+        if (auto* const zeile = dynamic_cast<Y_StueckListEntry*>(teil);
+            zeile && zeile->GetArtikelId() == GetArtikelId())
+          return zeile;
+    }
+  return nullptr;
 }
 
 bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) {

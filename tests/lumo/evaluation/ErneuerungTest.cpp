@@ -11,6 +11,7 @@
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -640,6 +641,40 @@ TEST_F(ArtikelErneuerung, TechnicalArticlesOfEveryLevelAreAskedWithTheirOwnDataA
   liefere(L"$renew_zubehoerentry", 77);
   ASSERT_TRUE(aktualisierer.DoWork(&teile, log)) << Protokoll();
   EXPECT_EQ(EkPreis(teile), 77) << "as the lines that it sums are configured";
+}
+
+// Only the second of two windows has a handle with a motor; in their sum both have one. Sold or only offered
+TEST_F(ArtikelErneuerung, ASumOfConfiguredPartsCostsWhatTheirModuleSays) {
+  const std::shared_ptr<IForeignServiceProvider> artikel = Artikel::CreateModul();
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  double preis = 40;
+  const Y_LStringW erneuere = L"$renew_zubehoerentry";
+  services.Set(L"stocksvc", erneuere, [&](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!anfrage.GetItem(L"technikdaten"))
+      return artikel->ProcessService(erneuere, anfrage, nullptr, nullptr, result, error);
+    result.answer = TechnikArtikel(preis);
+    return true;
+  });
+  IPositionEntry* const fenster[] = {&Fenster(), &Fenster()};
+  Y_ZubehoerEntry* griff = nullptr;
+  for (IPositionEntry* eines : fenster)
+    griff = &AddZubehoer<Y_ZubehoerEntry>(*eines, Artikel::CreateDaten(Artikel::Griff));
+  ASSERT_TRUE(griff->AppendFolgeZubehoer(Fuelle<Y_TechnikStueckListEntry>(griff, TechnikArtikel(preis))));
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(griff) && posTab->AddTail(std::move(summe)));
+  const IZubehoerEntry& motoren = *posTab->pLast()->GetZubehoerListe()->pFirst();
+  EXPECT_EQ(motoren.GetMenge().GetValue(), 2);
+  for (const bool angeboten : {false, true}) {
+    if (angeboten)
+      for (int i = 0; i < 2; ++i) {
+        fenster[i]->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+        ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(i), fenster[i]));
+      }
+    const double vorher = motoren.GetArtikelPreis().GetKorrArtikelPreis(Mandant);
+    preis *= 2;
+    ASSERT_TRUE(angebot.AktualisiereAuswertung(nullptr)) << Protokoll();
+    EXPECT_NEAR(motoren.GetArtikelPreis().GetKorrArtikelPreis(Mandant), 2 * vorher, 0.01);
+  }
 }
 
 // A handle is bought at 7.00 and sold at 12.50; the insect screen costs 80.00 by its table.
