@@ -11,6 +11,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
@@ -86,6 +87,7 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   const auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*eingang.GetPositionsDaten()->pFirst());
   EXPECT_EQ(fenster.GetWarenGruppe(), werk.Hier(Stammdaten::Fenster));
   EXPECT_EQ(fenster.GetInputsvcEntryId(), werk.Hier(Technik::Fenster));
+  EXPECT_EQ(fenster.GetAnbauten().front()->GetAnbauTyp(), Y_AtAnbauType::Rollladen()) << "which another one replaces";
   EXPECT_EQ(dynamic_cast<Y_ArtikelEntry&>(*eingang.GetPositionsDaten()->pLast()).GetArtikelId(),
             werk.Hier(Artikel::Griff));
 

@@ -64,6 +64,7 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (!leser.Presence(true, true) || !leser.WarnIfInTrashCan()) return false;
     leser.Read(L"nrintern", m_artikelNrIntern);
     leser.Read(L"id_dbschema", m_dbSchema);
+    leser.Read(L"anbautyp", m_anbauTyp);
     if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
     if (!ReadLieferInfo(leser, false)) return false;
     if (!ReadKontierung(leser)) return false;
