@@ -260,10 +260,13 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
   Y_MultiLanguageRTFText& text = entry.GetDaten().m_langText;
   entry.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
   text.AddText(lv.GetLangText());
+  GibKundenSeinenText(entry, lv.GetLangText().GetLanguage());
+}
 
-  // The customer has written it, and reads it again. In his language stands only what the article is for anybody.
+void Y_EntrySteps::GibKundenSeinenText(IPosTabEntry& entry, const Y_LStringW& gelesenIn) {
   const Y_LStringW sprache = entry.GetGpIsoSprachCode();
-  if (Y_ArchiveRef gelesen; !sprache.IsEmpty() && lv.GetLangText().GetText(gelesen, NoError()))
+  Y_MultiLanguageRTFText& text = entry.GetDaten().m_langText;
+  if (Y_ArchiveRef gelesen; !sprache.IsEmpty() && text.GetText(gelesenIn, gelesen, NoError()))
     text.SetText(sprache, gelesen, NoError());
 }
 

@@ -66,6 +66,8 @@ struct Y_EntrySteps {
   static bool TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv);
   static void TakeLvBezug(IPositionEntry& position, const ILvTabEntry& lv, bool mitLangText);
   static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);  // as a hand-entered one
+  // The customer has written it, and reads it again. In his language stands only what master data say to anybody.
+  static void GibKundenSeinenText(IPosTabEntry& entry, const Y_LStringW& gelesenIn);  // the language it was put under
   static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit,
                           double anderswo = 0);  // without what others have of it; false: reported
 

@@ -128,8 +128,10 @@ bool Y_ImportedEntry<Base>::StoreImportData(Y_ExchangeItem* source, Y_Error& err
 template <class Base>
 auto Y_ImportedEntry<Base>::CreateOriginalEntry(Owner* owner) const -> std::unique_ptr<Face> {
   std::unique_ptr<Face> entry = Level<Base>::Create(owner ? owner : this->GetOwnOwner(), m_objectName);
-  if (entry)
-    entry->CopyFromImportedPosTabEntry(this);  // what is missing has been reported, and the checks will find it
+  if (!entry) return nullptr;
+  entry->CopyFromImportedPosTabEntry(this);  // what is missing has been reported, and the checks will find it
+  if (entry->IsTextEntry() || entry->IsZwSumEntry() || entry->IsFreeArtikelEntry() || entry->IsFreeZubehoerEntry())
+    Y_EntrySteps::GibKundenSeinenText(*entry, this->GetMandantenIsoSprachCode());
   return entry;
 }
 

@@ -9,6 +9,7 @@
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/screen/IRTFStream.h"
 #include "support/Print.h"
 #include "support/TestBild.h"
 #include "support/TestTransfer.h"
@@ -173,6 +174,27 @@ TEST_F(TransferDetails, AFreeArticleBringsItsOrderCodeAndItsPicture) {
   EXPECT_EQ(artikel.GetLieferInfo().GetBestellCode(), L"47-11");
   EXPECT_EQ(artikel.GetLieferInfo().GetLieferTage(), X_Int32(14));
   EXPECT_TRUE(artikel.GetPicture().IsEmbeddedPictureActive() && artikel.GetPicture().GetPicture(NoError()));
+}
+
+// Nobody else has words for it in his language.
+TEST_F(TransferDetails, WhatACustomerAbroadHasTypedStandsInHisOrderConfirmation) {
+  IRTFStream text;
+  text.SetText(L"Zeichnung 47");
+  for (IPositionEntry* const zeile : {bestellung.GetPositionsDaten()->pElement(1), &AddPosition(bestellung, 2, 80)})
+    ASSERT_TRUE(zeile->SetLangText(text, Mandant));
+  const std::string datei = Sende(bestellung);
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
+  const auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(auftrag.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+  std::string gelesen;
+  for (const IPositionEntry* const zeile : *auftrag.GetPositionsDaten()) {
+    IRTFStream seines;
+    EXPECT_TRUE(zeile->GetLangText(seines, Gp));
+    gelesen += seines.GetText(L", ").ToUtf8() + "|";
+  }
+  EXPECT_EQ(gelesen, "Tilt and turn window, Size: 1200 x 1400 mm|Zeichnung 47|Window handle, white|Zeichnung 47|");
 }
 
 TEST_F(TransferDetails, TheNumberOfATendersItemTravelsHoweverLongItIs) {
