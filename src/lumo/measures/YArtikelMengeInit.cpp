@@ -141,9 +141,9 @@ struct Y_ArtikelMenge::Stammdaten {
       menge.m_basis = Y_AtMengenBasis::Handeingabe();  // else zero
     MindestMenge();
     Betrag(L"formelmenge", menge.m_formelMenge);
-    Betrag(L"handmenge", menge.m_handeingabeMenge);
-    if (mitMenge && menge.m_basis.IsHandEingabe())  // "handmenge" may count in a shown unit
-      Betrag(L"menge", menge.m_handeingabeMenge);
+    // It may count in a shown unit. Without it who switches to a typed quantity begins with the one that was ordered.
+    const bool getippt = Betrag(L"handmenge", menge.m_handeingabeMenge);
+    if (mitMenge && (!getippt || menge.m_basis.IsHandEingabe())) Betrag(L"menge", menge.m_handeingabeMenge);
   }
   // Two pieces of 1,200 mm are 2.4 m of an article that is counted by its measures.
   void ZaehleZugeschnittene(const IEinheit* einheit) const {

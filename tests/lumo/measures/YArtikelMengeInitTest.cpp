@@ -193,6 +193,11 @@ TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
     menge.SetDirty(nullptr);
     EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(7, Quadratmeter)) << "the formula did not come along";
   }
+  import.SetItem(L"mass_formel", L"A1");
+  import.ExtractItemAlive(L"handmenge");  // which no order has
+  ASSERT_TRUE(menge.InitByImportedData(&import, error));
+  menge.SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(7, Quadratmeter)) << "until another one is typed";
 
   auto kaputt = std::make_unique<Y_Archive>();
   kaputt->StoreInt32(1000);
