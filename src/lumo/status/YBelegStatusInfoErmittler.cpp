@@ -11,11 +11,14 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
+#include "platform/trade/YPreis.h"
 
 namespace {
 
@@ -37,17 +40,21 @@ bool CountOnlyEigenes(const IBeleg& beleg, Y_BeschaffungsStatusInfo& info) {
   return true;
 }
 
+double GetBrutto(const Y_NettoSummenListe& summen, const Y_MwstSettings* mwst) {  // null: without VAT
+  double brutto = 0;
+  for (const Y_NettoSummenListEntry& summe : summen) {
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(mwst, summe.IdMwst, summe.IdMwst2);
+    brutto += summe.NettoSumme.ToDouble() * (1 + (satz ? satz->GetValue() / 100 : 0));
+  }
+  return brutto;
+}
+
 // What a position costs with its accessories, also those that a sum prices. Invoices count gross: a window at 19 % is
 // more of them than one at 7 %.
 double GetBetrag(IPositionEntry& position, const Y_MwstSettings* mwst) {
   Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::MitSummiertemZubehoer);
   if (position.IsSumZubehoerEntry() || !summen.DoWork(&position)) return 0;
-  double betrag = 0;
-  for (const Y_NettoSummenListEntry& summe : summen.GetPositionsNettoSummen(s_mandant)) {
-    const auto satz = Y_MwstBerechner::GetGesamtSatz(mwst, summe.IdMwst, summe.IdMwst2);
-    betrag += summe.NettoSumme.ToDouble() * (1 + (satz ? satz->GetValue() / 100 : 0));
-  }
-  return betrag;
+  return GetBrutto(summen.GetPositionsNettoSummen(s_mandant), mwst);
 }
 
 // One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
@@ -200,7 +207,7 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                           Y_PositionsRechnungsUebergabeStatusInfo& info) {
   m_info = &info;
-  m_geteilt = m_mitKetten = false;
+  m_geteilt = m_mitKetten = m_hatEinbehalt = false;
   m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (YIsUeberHauptAuftragBerechnet(*beleg)) {  // only the main order has this status; the reports don't ask here
@@ -213,7 +220,15 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   if (m_geteilt || (offen && info.GetProgress().IsComplete()))  // freight that an invoice adds bills no open piece
     return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
   if (offen) return true;  // and the net sum, which a discount that is not passed on may reach, tells nothing
-  const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
+  Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
+  const Y_SicherheitsEinbEntry* const sicherheit = beleg->GetSummenDaten()->FindSicherheitsEinbEntry();
+  if (sicherheit && m_hatEinbehalt) {  // the order is billed once the final invoice has asked for that, too
+    const auto einbehalt = Y_SumTabSummenErsteller::GetAnteile(*sicherheit, GetError());
+    if (!einbehalt) return false;
+    const Y_Preis brutto(GetBrutto(einbehalt->Mandant, &beleg->GetMwstSettings()), &beleg->GetMandantenWaehrung());
+    info.GetProgress().SetSoll(info.GetProgress().GetSoll() - brutto.GetValue());
+    netto -= einbehalt->Mandant.GetNettoSumme();
+  }
   info.SetNetto(netto, (netto - m_netto).Abs() <= m_rundung ? netto : m_netto);
   return true;
 }
@@ -226,7 +241,11 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return true;
   }
   if (std::exchange(m_mitKetten, true)) return true;
-  for (const IBeleg* const glied : YGetKettenRechnungen(*m_vorgang, m_beleg->GetKid())) Add(*glied);
+  m_hatEinbehalt = true;
+  for (const IBeleg* const glied : YGetKettenRechnungen(*m_vorgang, m_beleg->GetKid())) {
+    Add(*glied);
+    m_hatEinbehalt &= !glied->IsSchlussRechnung() || !glied->GetSummenDaten()->ContainsSicherheitsEinbehalt();
+  }
   return true;
 }
 

@@ -53,6 +53,7 @@ class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInf
   Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
   bool m_geteilt = false;         // one of them has positions of others, too
   bool m_mitKetten = false;       // their partial and final invoices are counted
+  bool m_hatEinbehalt = false;    // their final one asks for the security that the others hold back
   Y_Currency m_netto, m_rundung;  // of the visited invoices
 };
 

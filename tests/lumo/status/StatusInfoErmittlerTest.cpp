@@ -416,6 +416,17 @@ TEST_F(StatusInfo, APositionIsBilledWithoutWhatIsOnlyOfferedBelowIt) {
     EXPECT_PRED_FORMAT2(testing::IsSubstring, text, ReportText(report));
 }
 
+TEST_F(StatusInfo, AnOrderIsNotBilledUntilTheFinalInvoiceAsksForWhatWasHeldBack) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  AddProzentZeile<Y_SicherheitsEinbEntry>(auftrag, -5);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 4);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|1.130,50 von 1.190,00 EUR|95 %|");
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  Zeigt(auftrag, "Rechnung|Abgerechnet|1.190,00 von 1.190,00 EUR|100 %|");
+}
+
 TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   for (const int berechnet : {1, 3}) {
