@@ -7,6 +7,7 @@
 #include "lumo/managers/YArtikelEntryTextManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 
 Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
@@ -110,9 +111,10 @@ bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumZubehoerEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, false)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
-  for (const IZubehoerEntry* teil : *summe->GetZubehoerListe()) {
-    auto zubehoer = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), this);
-    if (!zubehoer->CopyFromSumFolgeZubehoer(teil)) return false;
+  for (const IZubehoerEntry* entry : *summe->GetZubehoerListe()) {
+    const auto* const teil = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(entry);
+    auto zubehoer = teil ? teil->CreateZubehoer(this) : nullptr;
+    if (!zubehoer) return false;
     m_zubehoere.AddTail(std::move(zubehoer));
   }
   return true;

@@ -288,10 +288,8 @@ std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopie(IPositionEnt
 std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopieFromSumFolgeZubehoerEntry(
     IPositionEntry* owner, const IZubehoerEntry* quelle) {
   const auto* const summe = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(quelle);
-  auto kopie = summe && owner && owner->GetPosTab() ? Factory::CreateZubehoerEntry(owner) : nullptr;
-  return kopie && kopie->CopyFromSumFolgeZubehoer(summe)
-             ? Bepreist(PreparedAsCopy<IZubehoerEntry>(std::move(kopie), {}, quelle), *quelle)
-             : nullptr;
+  auto kopie = summe && owner && owner->GetPosTab() ? summe->CreateZubehoer(owner) : nullptr;
+  return kopie ? Bepreist(PreparedAsCopy<IZubehoerEntry>(std::move(kopie), {}, quelle), *quelle) : nullptr;
 }
 
 std::unique_ptr<IFolgeZubehoerEntry> Y_BelegManager::CreateFolgeZubehoerKopie(IZubehoerEntry* owner,

@@ -7,7 +7,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumFolgeZubehoerFinder.h"
 #include "lumo/subentries/YStueckListEntry.h"
-#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/core/YStored.h"
 
 Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerSumme(owner) {}
@@ -54,6 +54,19 @@ Y_StueckListEntry* Y_SumFolgeZubehoerEntry::FindZeile() const {
           return zeile;
     }
   return nullptr;
+}
+
+std::unique_ptr<Y_ZubehoerEntry> Y_SumFolgeZubehoerEntry::CreateZubehoer(IPositionEntry* owner) const {
+  const Y_ID kid = Y_KidFactory::GetNewKid();
+  std::unique_ptr<Y_ZubehoerEntry> zubehoer;
+  if (const auto* const zeile = Y_TechnikTeil::Von(FindZeile())) {
+    auto konfiguriertes = std::make_unique<Y_TechnikZubehoerEntry>(kid, owner);
+    konfiguriertes->GetTechnikWerte() = zeile->GetTechnikWerte();
+    zubehoer = std::move(konfiguriertes);
+  } else {
+    zubehoer = std::make_unique<Y_ZubehoerEntry>(kid, owner);
+  }
+  return zubehoer->CopyFromSumFolgeZubehoer(this) ? std::move(zubehoer) : nullptr;
 }
 
 bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) {

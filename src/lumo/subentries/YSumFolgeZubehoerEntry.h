@@ -17,6 +17,7 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
   // For the accessories that join; null: it was deleted below all that it had
   const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }
   bool GetPosBezugsListe(Y_Kid_Array& ids) const;
+  std::unique_ptr<Y_ZubehoerEntry> CreateZubehoer(IPositionEntry* owner) const;  // for a copy of the sum; null
   Y_StueckListEntry* FindZeile() const;  // one of them, or while there are none, one that could join; null
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
   bool AddRefToFolgeZubehoer(const Y_StueckListEntry* line);  // false: it is listed already

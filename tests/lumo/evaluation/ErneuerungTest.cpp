@@ -1,9 +1,11 @@
 #include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
@@ -664,6 +666,8 @@ TEST_F(ArtikelErneuerung, ASumOfConfiguredPartsCostsWhatTheirModuleSays) {
   ASSERT_TRUE(summe->SetRefZubehoerTo(griff) && posTab->AddTail(std::move(summe)));
   const IZubehoerEntry& motoren = *posTab->pLast()->GetZubehoerListe()->pFirst();
   EXPECT_EQ(motoren.GetMenge().GetValue(), 2);
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, posTab->pLast()), {}));
+  const IZubehoerEntry& kopierte = *posTab->pLast()->GetZubehoerListe()->pFirst();
   for (const bool angeboten : {false, true}) {
     if (angeboten)
       for (int i = 0; i < 2; ++i) {
@@ -673,7 +677,8 @@ TEST_F(ArtikelErneuerung, ASumOfConfiguredPartsCostsWhatTheirModuleSays) {
     const double vorher = motoren.GetArtikelPreis().GetKorrArtikelPreis(Mandant);
     preis *= 2;
     ASSERT_TRUE(angebot.AktualisiereAuswertung(nullptr)) << Protokoll();
-    EXPECT_NEAR(motoren.GetArtikelPreis().GetKorrArtikelPreis(Mandant), 2 * vorher, 0.01);
+    for (const IZubehoerEntry* teile : {&motoren, &kopierte})
+      EXPECT_NEAR(teile->GetArtikelPreis().GetKorrArtikelPreis(Mandant), 2 * vorher, 0.01);
   }
 }
 
