@@ -66,20 +66,23 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
 }
 
 // The first has 10 % in its prices, the second none, and the third as a line: the invoice takes them off the second,
-// too.
+// too, but for what nobody gets a discount on.
 TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatOneGetsTheDiscountOfAnother) {
-  IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
-  auto& rechnung = Neu<Y_Rechnung>();
-  for (IBeleg* const auftrag : auftraege) {
-    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
-    if (auftrag != auftraege[1]) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
-    ASSERT_TRUE(auftrag != auftraege[0] || auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
-    NimmAlles(rechnung, *auftrag);
+  for (const bool rabattFaehig : {true, false}) {
+    IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (IBeleg* const auftrag : auftraege) {
+      AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(rabattFaehig || auftrag != auftraege[1]);
+      if (auftrag != auftraege[1]) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+      ASSERT_TRUE(auftrag != auftraege[0] || auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
+      NimmAlles(rechnung, *auftrag);
+    }
+    errors.Clear();
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(rabattFaehig ? 2700 : 2800));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabattFaehig);
+    errors.Clear();
   }
-  errors.Clear();
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(3 * 900));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
 }
 
 // The second order would have it in its prices, too.

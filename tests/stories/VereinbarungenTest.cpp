@@ -125,7 +125,7 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfFreightOrABuyerThatOnlyACallOffH
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(450));
 }
 
-// 200.00 in place of 238.00, or what was typed in both
+// 200.00 in place of 238.00, or what was typed in both. Another house for 200.00 was agreed on by itself.
 TEST_F(Vereinbarungen, SoDoesWhoBillsItOfASumThatWasAgreedForACallOff) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 2, 100);
@@ -140,6 +140,15 @@ TEST_F(Vereinbarungen, SoDoesWhoBillsItOfASumThatWasAgreedForACallOff) {
     EXPECT_NE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), inBeiden);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(inBeiden ? 200 : 238));
     errors.Clear();
+    if (inBeiden) {
+      auto& daneben = Neu<Y_Auftrag>();
+      AddPosition(daneben, 2, 100);
+      ASSERT_TRUE(RundeAuf(200, daneben));
+      Nimm(rechnung, Pos(daneben), 2);
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+      EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(438));
+      errors.Clear();
+    }
     GibAllesZurueck(rechnung);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(rechnung.GetKid())));
   }

@@ -126,8 +126,9 @@ static bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
 // Totals that come from such an order may have the discount of a third one. Goods that were sold without it get it,
 // too.
 static bool BekommtFremdenRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
+  if (YHatKundenRabattImPreis(auftrag) || !YHatRabattFaehiges(auftrag)) return false;
   const Zeilen eigene = GetZeilen(auftrag, IsVereinbart);
-  return !YHatKundenRabattImPreis(auftrag) && std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
     return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
            std::ranges::none_of(eigene, [&](const ISumTabEntry* eigene) { return SindDasselbe(*eigene, *zeile); });
   });
@@ -141,17 +142,17 @@ static bool HatWartendenRabatt(const IBeleg& auftrag) {
   });
 }
 
-// A chain of invoices stays with the line that makes its own order round. Who has called off all of that may have typed
-// the same sum there.
-static bool FehltRundungDerKette(const IBeleg& anderer, const IBeleg& auftrag) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return !auftrag.IsHauptAuftrag() || anderer.GetBelegBruttoSumme(mandant) != auftrag.GetBelegBruttoSumme(mandant);
-}
-
 // A quote beside the main order may have been ordered without the discounts of that.
 static bool IsAbgerufen(const IBeleg& auftrag, const IBeleg& vorgaenger) {
   return vorgaenger.IsHauptAuftrag() &&
          auftrag.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == auftrag.GetPosStkZahl();
+}
+
+// A chain of invoices stays with the line that makes its own order round. Who has called off all of that may have typed
+// the same sum there.
+static bool FehltRundungDerKette(const IBeleg& anderer, const IBeleg& auftrag) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  return !IsAbgerufen(anderer, auftrag) || anderer.GetBelegBruttoSumme(mandant) != auftrag.GetBelegBruttoSumme(mandant);
 }
 
 // A discount on doors, or on what the customer gets his discount for, is no matter of who has sold nothing of that.
@@ -175,8 +176,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
   if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
+    if (!BetrifftWare(*zeile, anderer)) return false;
     if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
-    return BetrifftWare(*zeile, anderer) && (fehltRundung || !YIsRundung(*zeile, anderer));
+    return fehltRundung || !YIsRundung(*zeile, anderer);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry()) && BetrifftWare(*zeile, anderer);
