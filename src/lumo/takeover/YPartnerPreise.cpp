@@ -22,7 +22,8 @@
 using Auswertung = Y_PosTabAuswertungsAktualisierer;
 
 namespace {
-// A step that has a window built anew, and its surcharges with it. Those that it had stay, over the costs of the new.
+// A step that has a window built anew, and its surcharges with it. Those that it had stay, over the costs of the new,
+// but for those of an attachment that is no more.
 void KeepZuschlaege(IPosTabEntry& entry, const auto& schritt) {
   auto* const fenster = dynamic_cast<Y_KonstruktionsEntry*>(&entry);
   if (!fenster) return schritt();
@@ -47,6 +48,11 @@ void KeepZuschlaege(IPosTabEntry& entry, const auto& schritt) {
     neue.erase(neuer);
   }
   fenster->RemoveAllZuschlagsFaktorEintraege();
+  std::erase_if(bisherige, [&](const auto& zuschlag) {
+    const X_Id anbau = YGetAnbauId(*zuschlag);
+    return !anbau.IsNull() &&
+           std::ranges::none_of(liste, [&](auto* extension) { return YGetAnbauId(*extension) == anbau; });
+  });
   for (auto& zuschlag : bisherige) liste.InsertElement(std::move(zuschlag));
 }
 }  // namespace

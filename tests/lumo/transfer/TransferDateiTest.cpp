@@ -225,6 +225,22 @@ TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSen
   }
 }
 
+TEST_F(TransferDatei, AShutterThatNobodyHereCanMakeGoesWithItsColour) {
+  const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
+  ASSERT_TRUE(eingang) << GetGruende();
+  const std::shared_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
+  const Y_LStringW erneuere = L"$renew_technik_pos";
+  services.Set(L"inputsvc", erneuere, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!modul->ProcessService(erneuere, anfrage, nullptr, nullptr, result, error)) return false;
+    result.answer->SetItem(L"with_anbautenliste", false);
+    return true;
+  });
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+  EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(1588.70 - 2 * (168 + 20)));
+}
+
 TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBasis) {
   const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
   ASSERT_TRUE(eingang) << GetGruende();
