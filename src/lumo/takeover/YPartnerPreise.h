@@ -4,7 +4,8 @@
 #include "lumo/fwd.h"
 
 // What a partner asks for or orders gets the own prices and his discounts: his document names what he reckons to pay.
-// That of an exchange keeps its price bases. One object is for the positions of one document.
+// What a branch has sent keeps the price that was agreed there, over the own costs. One object is for the positions of
+// one document.
 class Y_PartnerPreise {
  public:
   bool Ersetze(IPosTabEntry& entry, const Y_InTransferBeleg& quelle, const IBeleg& ziel);  // false: reported
@@ -14,8 +15,8 @@ class Y_PartnerPreise {
   // Of an exchange, whose file has neither costs nor materials and times: the own ones are added. What is sold keeps
   // the price that was sent. False: it is bought, and no module can tell its price.
   bool BepreiseAusgetauschte(IPosTabEntry& kopie, bool umgewandelt, bool gekauft);
-  // What came by an exchange is sold over no costs. For who buys it, a copy with the own ones; null: it has some. What
-  // no module can tell is reported.
+  // Where the modules were silent when it came, it is sold over no costs. For who needs them, a copy that has the own
+  // ones; null: it has some. What no module can tell is reported.
   std::unique_ptr<IPositionEntry> CreateMitKosten(IPositionEntry& verkaufte);
   // The inquiry or the order that the position stands in. Null: its prices are agreed, or the own ones.
   static const Y_InTransferBeleg* FindAnfrage(const IPositionEntry& position);
