@@ -425,8 +425,8 @@ bool Manager::IsKalkSchemaRequired() const {
 bool Manager::IsObjKalkSettingsRequired() const { return m_entry && m_entry->HasObjektKalkulationSettings(); }
 
 bool Manager::ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings) {
-  if (IsKalkSchemaRequired() && (!m_entry->GetKalkulationsSchema(schema) || schema.IsEmpty()))
-    return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
+  const bool vorhanden = m_entry->GetKalkulationsSchema(schema) && !schema.IsEmpty();
+  if (!vorhanden && IsKalkSchemaRequired()) return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const Sonderpreise verlangt = GetSonderpreise(teilKalk);
   if (verlangt == Sonderpreise::Ohne || !IsObjKalkSettingsRequired()) return true;
   if (m_entry->GetObjektKalkulationSettings(settings) && (verlangt == Sonderpreise::AuchLeere || !settings.IsEmpty()))

@@ -278,6 +278,9 @@ TEST_F(TransferDatei, ASingleWindowTakesTheTimeToSetUpForItAlsoWhenAPartnerHasOr
   IBeleg& gelesener = Neu(L"Y_Auftrag");
   ASSERT_TRUE(EmpfangePositionen(gelesener, Sende(bestellung))) << GetGruende();
   EXPECT_EQ(gelesener.GetBelegPositionsSumme(Mandant), Betrag(537.41 + 96.92));
+  IBeleg& weiter = Neu(L"Y_AusgehenderAustauschBeleg");  // for another branch, with the surcharges of its own scheme
+  ASSERT_TRUE(EmpfangePositionen(weiter, Sende(bestellung))) << GetGruende();
+  EXPECT_EQ(weiter.GetBelegPositionsSumme(Mandant), Betrag(537.41 + 96.92));
   const IPosExtensionEntry& rollladen = *gelesener.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pFirst();
   EXPECT_EQ(rollladen.GetArtikelZeit().GetRuestZeitMenge(), 1) << "which may be calculated, too";
 }
