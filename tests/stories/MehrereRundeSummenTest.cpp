@@ -439,6 +439,10 @@ TEST_F(MehrereRundeSummen, WhoOrdersFromAMainOrderAndAQuoteHearsWhereTheyDiffer)
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
   NimmAlles(auftrag, angebot);
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2340));
+  GibAllesZurueck(auftrag, hauptAuftrag);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1170));
+  Nimm(auftrag, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2340));
   EXPECT_EQ(GetMeldungen(), "");
 
   GibAllesZurueck(auftrag, angebot);

@@ -19,6 +19,11 @@ std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
       if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
   return belege;
 }
+
+// An order names its main order, and a main order the tender, also when it has no piece from there.
+bool IsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg) {
+  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) && beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
+}
 }  // namespace
 
 Y_Ref1To1Beleg* YFindRef(const Y_VkVorgang& vorgang, const Y_ID& kid) {
@@ -47,7 +52,9 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
         ganze, [&](const Y_ID& ganzer) { return vorgaenger.Contains(ganzer) || ref.HasSummenAus(ganzer); });
   });
   std::erase_if(teile, [&](const IBeleg* teil) {
-    return std::ranges::all_of(ganze, [&](const Y_ID& ganzer) { return YIsNurGenannt(ganzer, *teil); });
+    return std::ranges::all_of(ganze, [&](const Y_ID& ganzer) {
+      return IsNurGenannt(ganzer, *teil) && teil->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer);
+    });
   });
   return teile;
 }
@@ -55,18 +62,12 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
 Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   Y_Kid_Set quellen;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
-    if (!YIsNurGenannt(kid, beleg)) quellen.Add(kid);
+    if (!IsNurGenannt(kid, beleg)) quellen.Add(kid);
   const auto referenz = beleg.IsRechnung() ? beleg.GetShortReferenzBelegRef() : nullptr;
   const auto istKopie = [](const IPositionEntry* zeile) { return !zeile->IsAusVorgBelegUebernommen(); };
   if (referenz && referenz->GetBelegArt().IstVertrag() && std::ranges::any_of(*beleg.GetPositionsDaten(), istKopie))
     quellen.Add(referenz->GetKid());
   return quellen;
-}
-
-bool YIsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg) {
-  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) &&
-         beleg.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger) &&
-         beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
 }
 
 std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung) {

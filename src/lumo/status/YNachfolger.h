@@ -23,8 +23,6 @@ inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBe
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
-// An order names its main order, and a main order the tender, also when it has no piece and no totals from there.
-bool YIsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg);
 std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung);  // that refund some of it
 IBeleg* YFindHerkunft(const IBeleg& beleg);  // whose totals it has taken over; null: none, or it is gone
 // Down payments, partial invoices and the final one bill one order, and each deducts those before it.
