@@ -75,7 +75,7 @@ bool BepreiseGesendete(IPosTabEntry& position, const Y_ExchangeItemClass& beleg,
                        Y_PartnerPreise& preise) {
   Y_AtVKBelegArt art;
   if (!YReadValue(beleg, L"belegart", art) || !art.IsValidInTransferBeleg() || ziel.GetInTransferBeleg()) return true;
-  if (!art.IstEingehenderAustauschBeleg()) return ziel.IsTransferBeleg() || preise.ErsetzeGefragte(position, ziel);
+  if (!art.IstEingehenderAustauschBeleg()) return preise.ErsetzeGefragte(position, ziel);
   bool umgewandelt = false;
   YReadValue(beleg, L"withconvertedpos", umgewandelt);
   return preise.BepreiseAusgetauschte(position, umgewandelt,

@@ -81,7 +81,7 @@ bool Y_PartnerPreise::DoWorkForCopy(IPosTabEntry& kopie, const IPosTabEntry& que
   if (!transfer || !ziel || ziel->GetInTransferBeleg()) return true;
   if (transfer->IsEingehenderAustauschBeleg())
     return BepreiseAusgetauschte(kopie, transfer->ContainsConvertedPositionen(), kopie.UseBestellMode());
-  return ziel->IsTransferBeleg() || ErsetzeGefragte(kopie, *ziel);
+  return ErsetzeGefragte(kopie, *ziel);
 }
 
 bool Y_PartnerPreise::BepreiseAusgetauschte(IPosTabEntry& kopie, bool umgewandelt, bool gekauft) {
@@ -120,6 +120,7 @@ std::unique_ptr<IPositionEntry> Y_PartnerPreise::CreateMitKosten(IPositionEntry&
 
 bool Y_PartnerPreise::ErsetzeGefragte(IPosTabEntry& entry, const IBeleg& ziel) {
   if (!Bewerte(entry, Auswertung::FolgeBelegBestellung())) return false;
+  if (entry.UseBestellMode()) return true;  // the own supplier has other discounts
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(true);
   Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());

@@ -175,6 +175,19 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
   }
 }
 
+TEST_F(TransferDatei, WhatAPartnerHasOrderedIsBoughtAtTheOwnCosts) {
+  Y_OutTransferBeleg& seine = NeuerAusgang();
+  bool changed = false;
+  const auto griffe = seine.GetPositionsDaten()->pLast()->CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(griffe->ChangeArtikelPreisTo(Betrag(11), changed) && seine.AktualisiereAlles());
+  const auto eingang = Empfange(Sende(seine));
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg& einkauf = Neu(L"Y_AusgehendeBestellung");
+  Item alsItem(L"beleg");
+  ASSERT_TRUE(eingang->ToExchangeItem(&alsItem) && einkauf.ImportierePositionenAusXML(&alsItem, nullptr));
+  EXPECT_EQ(einkauf.GetBelegPositionsSumme(Mandant), Betrag(799.40)) << "7.00 a handle, not what he reckons to pay";
+}
+
 TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwnCosts) {
   const auto eingang = Empfange(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")));
   ASSERT_TRUE(eingang) << GetGruende();
