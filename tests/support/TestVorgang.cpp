@@ -60,6 +60,7 @@ Item TestVorgang::CreatePartnerDaten(const Y_ID& kid, const Y_LStringW& nummer, 
   Y_Anschrift anschrift;
   anschrift.SetVorname(L"Anna");
   anschrift.SetName(L"Berger");
+  anschrift.SetPlzStrasse(L"89073");
   anschrift.SetOrt(L"Ulm");
   anschrift.ToExchangeItem(&partner.AddNew<Item>(L"anschrift"));
   return partner;

@@ -33,7 +33,7 @@ void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
   party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
   const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
-  CheckKaeufer({GetPartyName(anschrift), anschrift.GetOrt()});
+  CheckKaeufer({GetPartyName(anschrift), anschrift.GetPostPlz(), anschrift.GetOrt()});
   AddParty(anschrift, GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
 }
 

@@ -28,6 +28,7 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   void AddDatiTrasmissione(const IBeleg& beleg, const IMandant* mandant, Item& header) const;
   static Y_LStringW GetFormatoTrasmissione() { return L"FPR12"; }  // not to an authority
   Y_LStringW GetCodiceDestinatario() const;
+  Y_LStringW GetCodiceFiscaleDesKunden() const;
   void AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const;
   static void AddCedentePrestatore(const IMandant& mandant, Item& cedente);
   static Y_LStringW GetRegimeFiscale() { return L"RF01"; }  // the ordinary one

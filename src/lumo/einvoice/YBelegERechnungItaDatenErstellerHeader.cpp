@@ -48,7 +48,8 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
   const Y_LStringW cap = GetCap(kaeufer);  // a spreadsheet makes 118 of 00118
   CheckKaeufer({kaeufer.GetVorname() + kaeufer.GetName(), kaeufer.GetPostStrasse(),
-                cap.Length() == 5 ? cap : Y_LStringW(), kaeufer.GetOrt()});
+                cap.Length() == 5 ? cap : Y_LStringW(), kaeufer.GetOrt(),
+                GetErstenText({beleg.GetGpUmstId(false), GetCodiceFiscaleDesKunden()})});
   return mandant != nullptr;
 }
 
@@ -69,6 +70,10 @@ void Ersteller::AddDatiTrasmissione(const IBeleg& beleg, const IMandant* mandant
 
 Y_LStringW Ersteller::GetCodiceDestinatario() const {
   return GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceDestinario(), m_merkmale, s_ohneEmpfaengerCode));
+}
+
+Y_LStringW Ersteller::GetCodiceFiscaleDesKunden() const {
+  return GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW()));
 }
 
 // Who has no code gets the invoice at his certified mail address.
@@ -104,12 +109,10 @@ void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) co
   const Y_LStringW umstId = GetNummer(beleg.GetGpUmstId(true));
   const bool privat = IsKundePrivato();
   if (privat && (GetLand(anschrift) == s_italien || umstId.Length() == 16 || umstId.IsEmpty())) {
-    AddValue(&dati, L"codicefiscale", GetCodiceFiscale(umstId));
+    AddValue(&dati, L"codicefiscale", GetCodiceFiscale(GetErstenText({umstId, GetCodiceFiscaleDesKunden()})));
   } else {
-    AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));
-    AddOptional(
-        dati, L"codicefiscale",
-        GetCodiceFiscale(GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW()))));
+    if (!umstId.IsEmpty()) AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));
+    AddOptional(dati, L"codicefiscale", GetCodiceFiscale(GetCodiceFiscaleDesKunden()));
   }
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   const Y_LStringW vorname = GetErstenText({anschrift.GetVorname()}), name = GetErstenText({anschrift.GetName()});

@@ -380,13 +380,25 @@ TEST_P(ERechnungen, TheBuyerIsNamedAsThePostAndTheTaxOfficeKnowHim) {
   EXPECT_EQ(r.Alle(Je<Y_LStringW>(L"partytaxscheme", L"codicefiscale")).back(), Je("DE811111111 VAT", "09876543210"));
 }
 
-TEST_P(ERechnungen, TheUserHearsThatTheBuyerHasNoAddress) {
+TEST_P(ERechnungen, TheUserHearsWhatIsMissingOfTheBuyer) {
   Betrieb b(GetParam());
   EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");
   EXPECT_EQ(b.GetMeldungen(), "");
+  const auto fehltEtwas = [&] {
+    EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");  // it can still be looked at
+    const bool gesagt = b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER");
+    b.errors.Clear();
+    return gesagt;
+  };
+  const Y_Anschrift ganze = b.anschrift;
   b.anschrift.SetOrt(L" ");
-  EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");  // it can still be looked at
-  EXPECT_TRUE(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"));
+  EXPECT_TRUE(fehltEtwas());
+  b.anschrift = ganze;
+  b.anschrift.SetPlzStrasse({});
+  EXPECT_TRUE(fehltEtwas());
+  b.anschrift = ganze;
+  b.umstId = {};
+  EXPECT_EQ(fehltEtwas(), b.land == Italien) << "where also a person is known by a number";
 }
 
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
@@ -541,6 +553,19 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.italienisch.SetMerkmalForKundePrivato(Y_ID(1));
   b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(2));
   EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 00000 Trento AT");
+
+  b.umstId = {};  // neither a person nor a firm, as the owners of a house
+  b.anschrift.SetLand(Stammdaten::Deutschland);
+  b.anschrift.SetPlzStrasse(L"89073");
+  b.merkmale[1].SetText(Y_LStringW(L"80012345678"));
+  b.italienisch.SetMerkmalForCodiceDestinario({});
+  b.italienisch.SetMerkmalForCodiceFiscale(Y_ID(2));
+  for (const bool privat : {false, true}) {
+    b.merkmale[0].SetBool(privat);
+    EXPECT_EQ(kaeufer("fiscal-code-" + std::to_string(privat)), "0000000 rossi@pec.example 80012345678 " +
+                                                                    std::string(privat ? "Mario " : "") +
+                                                                    "Rossi Am Markt 1 89073 Trento DE");
+  }
 }
 
 TEST(ItalienischeERechnung, TextsFitTheFormat) {
