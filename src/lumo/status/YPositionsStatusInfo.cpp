@@ -12,6 +12,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/totals/YPosTabSummenErsteller.h"
 
 namespace {
 
@@ -323,10 +324,10 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
 
 bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   if (!Link(*this, position)) return false;
-  const auto preis = CreatePreis(*position);
-  if (!preis) return false;
+  Y_PosTabSummenErsteller preis(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
+  if (!preis.DoWork(position)) return false;
   const int stueck = TakeErledigte(position->GetAusVorgaengerUebernommeneStkZahl());
-  return AddStuecke(stueck, preis->GetEinzelPreis().GetValue() * stueck);
+  return AddStuecke(stueck, preis.GetPositionsNettoSummen(s_mandant).GetNettoSumme() * stueck);
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
@@ -344,7 +345,7 @@ int Y_BetragsUebergabeStatusInfo::TakeErledigte(int stueck) {
   return erledigte;
 }
 
-// There they may hold accessories that are in a sum here. These do not stand for pieces that are still open.
+// There they have all their accessories. Those that are in a sum here do not stand for pieces that are still open.
 bool Y_BetragsUebergabeStatusInfo::AddStuecke(int stueck, Y_Currency preis) {
   const Y_Currency hier = m_einzelPreis * stueck;
   return AddIst(GetProgress(), preis.Abs() > hier.Abs() ? hier : preis);

@@ -62,6 +62,21 @@ class StatusInfo : public TestUebernahme {
     EXPECT_TRUE(Y_BelegStatusReporter().DoWork(&beleg, report));
     EXPECT_PRED_FORMAT2(testing::IsSubstring, zeile, ReportText(report));
   }
+  void AddGriff(IPositionEntry& position) {
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+    Y_ErrorLog log;
+    Verlange(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                 position.AppendZubehoer(std::move(griff)),
+             "a handle");
+  }
+  IPositionEntry& SummiereGriffe(IBeleg& beleg) {  // in a line of their own
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+    IPositionEntry& neue = *summe;
+    Verlange(summe->SetRefZubehoerTo(Pos(beleg).GetZubehoerListe()->pElement(0)) &&
+                 beleg.GetPositionsDaten()->AddTail(std::move(summe)) && beleg.AktualisiereAlles(),
+             "a sum of handles");
+    return neue;
+  }
   Y_Angebot& angebot = Neu<Y_Angebot>();
 };
 
@@ -328,17 +343,9 @@ TEST_F(StatusInfo, WhatTheChainsOfTwoOrdersBillOfOneCountsOnce) {
 // 300.00 each for a window, its handle, which a sum prices, and an article. Another order is billed with that.
 TEST_F(StatusInfo, AnInvoiceForTwoOrdersLeavesTheSummedAccessoriesOfOpenWindowsOpen) {
   auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
-  IPositionEntry& fenster = AddKonstruktion(auftrag);
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)));
-  auto neu = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
-  Y_SumZubehoerEntry& summe = *neu;
+  AddGriff(AddKonstruktion(auftrag));
   bool changed = false;
-  ASSERT_TRUE(summe.SetRefZubehoerTo(fenster.GetZubehoerListe()->pElement(0)) &&
-              auftrag.GetPositionsDaten()->AddTail(std::move(neu)) &&
-              summe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(300), changed));
+  ASSERT_TRUE(SummiereGriffe(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(300), changed));
   IPositionEntry& artikel = AddPosition(auftrag, 1, 300);
   auto& rechnung = Neu<Y_Rechnung>();
   Nimm(rechnung, AddPosition(anderer, 1, 100), 1);
@@ -351,13 +358,8 @@ TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
   auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
   IPositionEntry& fenster = AddPosition(auftrag, 1, 0);
   AddPosition(anderer, 1, 100);
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
-  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-              fenster.AppendZubehoer(std::move(griff)) &&
-              summe->SetRefZubehoerTo(fenster.GetZubehoerListe()->pElement(0)) &&
-              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  AddGriff(fenster);
+  SummiereGriffe(auftrag);
   auto& gemeinsamer = Neu<Y_Lieferschein>();
   for (IBeleg* const beleg : {&auftrag, &anderer}) Nimm(gemeinsamer, Pos(*beleg), 1, &IPositionEntry::GetLieferbareStk);
   auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
@@ -368,6 +370,20 @@ TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
     if (zeile->IsAbzPosEntry()) zeile->GetAbzPosEntry()->SetAbrechnungsAnteil(40.0);
   ASSERT_TRUE(abschlag.AktualisiereAlles());
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|5,95 von 14,88 EUR|40 %|");
+}
+
+// The first of two orders has the line of the handles. Their invoice has all handles there.
+TEST_F(StatusInfo, AHandleBelowItsWindowIsBilledAlsoInTheSumOfAnotherOrder) {
+  AddGriff(Pos(angebot));
+  SummiereGriffe(angebot);
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(angebot), 1);
+  ASSERT_TRUE(Versuche(erster, Pos(angebot, 1), {}));
+  Nimm(zweiter, Pos(angebot), 3);
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (IBeleg* const auftrag : {&zweiter, &erster}) NimmAlles(rechnung, *auftrag);
+  ASSERT_EQ(Pos(rechnung, 2).GetAuszuweisendenGesamtPreis(Mandant), Betrag(50));
+  Zeigt(zweiter, "Rechnung|Abgerechnet|937,13 von 937,13 EUR|100 %|");
 }
 
 TEST_F(StatusInfo, WhatIsOrderedFromAQuoteBesideAMainOrderIsPartOfTheQuoteAlone) {
