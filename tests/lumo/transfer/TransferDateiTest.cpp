@@ -217,6 +217,9 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
 TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSent) {
   Y_OutTransferBeleg& ausgang = NeuerAusgang(L"Y_AusgehenderAustauschBeleg");
   bool changed = false;
+  Y_Error error;
+  const auto griffe = ausgang.GetPositionsDaten()->pLast()->CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(griffe->ChangeEkPreisTo(Betrag(11), true, false, changed, error));  // what they cost there
   ASSERT_TRUE(ausgang.GetPositionsDaten()
                   ->pFirst()
                   ->GetPosExtensionListe()
@@ -236,6 +239,9 @@ TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSen
     EXPECT_EQ(fenster.GetEigenAnteilEinzelPreisEk(Mandant), Betrag(250));
     EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1578.70)) << "its colour at 45.00 for 50.00";
   }
+  Y_PosTab& einkauf = *Neu(L"Y_AusgehendeBestellung").GetPositionsDaten();
+  const auto gekaufte = Y_BelegManager::CreatePositionsKopie(&einkauf, eingang->GetPositionsDaten()->pLast());
+  EXPECT_EQ(gekaufte->GetAuszuweisendenEinzelPreis(Mandant), Betrag(7)) << "handles are bought at the own costs";
 }
 
 TEST_F(TransferDatei, AShutterThatNobodyHereCanMakeGoesWithItsColour) {
