@@ -17,6 +17,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/trade/YPreisDBSchema.h"
 #include "support/AndereFirma.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
@@ -394,6 +395,34 @@ TEST_F(FremdeBestellungen, WhatHasNoPriceHereCostsWhatWasSentToItsLastPlace) {
   IBeleg& eingang = *neu;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
   EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(42));
+}
+
+// Bought at 7.00, with a profit of 50 % on top, and no sales price of its own
+TEST_F(FremdeBestellungen, WhatIsSoldByItsCostsIsNotSoldAtCostBelowAWindowOfTheShop) {
+  using namespace FremdeDateien;
+  for (const Y_LStringW& service : Y_String_Array{L"$Y_ZubehoerEntry", L"$renew_zubehoerentry"})
+    SetAntwort(L"stocksvc", service, [](const auto&, Y_ExchangeItemClass& antwort) {
+      auto daten = ::Artikel::CreateDaten(::Artikel::Griff);
+      Y_ExchangeItemClass& preis = *daten->GetItemClass(L"artikeleinzelpreis");
+      Y_PreisDBSchema saetze;
+      saetze.SetGewinnSatz(50);
+      preis.ExtractItemAlive(L"saveddeckungsbeitragsschema");
+      saetze.ToExchangeItem(&preis.AddNew<Y_ExchangeItemClass>(L"saveddeckungsbeitragsschema"));
+      preis.SetItem(L"vkpreis", Y_Currency());
+      antwort.AdoptChildsFrom(*daten);
+    });
+  const std::string fenster = Fenster("1", "1200", "1400", 1, "480", Zubehoer("1", "GRIFF", "11"));
+  for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
+    auto neu =
+        quelle == "GUTMANN" ? Empfange(Bestellung(quelle, fenster)) : EmpfangeVomShop(Bestellung(quelle, fenster));
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& eingang = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(480 + 11)) << quelle;
+    const IZubehoerEntry& griff =
+        *Folge(L"Y_Auftrag", eingang).GetPositionsDaten()->pFirst()->GetZubehoerListe()->pFirst();
+    EXPECT_EQ(griff.GetAuszuweisendenGesamtPreis(Mandant), Betrag(10.50)) << quelle;
+  }
 }
 
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {

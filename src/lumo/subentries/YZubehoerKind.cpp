@@ -6,21 +6,14 @@
 #include "lumo/managers/YSubPositionEntryManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
-#include "platform/calc/YAtArtikelArt.h"
 
 namespace {
-// What another evaluation gave the sender could not be renewed from the data that the article has here.
-bool IsHierAndersBewertet(const IPosTabEntry& entry, const Y_StammdatenLeser& leser) {
+// The prices that the web shop's technique has found can only be found by it again.
+bool HasPreisfindung(const IPosTabEntry& entry) {
   const IAuswerteBasis* const basis = entry.GetArtikelPreis().GetAuswerteBasis();
-  if (!basis) return false;
-  if (const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry)) {
-    const Y_TechnikAuswertArt& art = technik->GetAuswertBasis();
-    if (art.IsMatUndZeitenAuswertung()) return !basis->IsMaterialUndZeitenAuswertung();
-    return art.IsPreisAusEinzelPreisAuswertung() ? !basis->IsPreisAusEinzelPreisAuswertung()
-                                                 : !basis->IsXTechnikAuswertung();
-  }
-  Y_AtArtikelArt art;
-  return leser.Read(L"artikelart", art) && art.IstPreistabelle() && !basis->IsPreisAusPreisTabellenAuswertung();
+  const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry);
+  return basis && technik && basis->IsXTechnikAuswertung() && !technik->GetAuswertBasis().IsMatUndZeitenAuswertung() &&
+         !technik->GetAuswertBasis().IsPreisAusEinzelPreisAuswertung();
 }
 }  // namespace
 
@@ -150,9 +143,7 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
-    // An accessory keeps the price evaluation that the web shop sent; the lines of its parts list take the article's.
-    const bool keepsPreis =
-        this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && !IsHierAndersBewertet(*this, leser);
+    const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && HasPreisfindung(*this);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);
   });
