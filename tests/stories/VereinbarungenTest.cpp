@@ -195,6 +195,28 @@ TEST_F(Vereinbarungen, SoDoesWhoBillsItOfGoodsThatWereSoldWithoutItsDiscount) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(640));
 }
 
+// Two trips, though the second freight is that of the same quote. A call-off has that of its main order.
+TEST_F(Vereinbarungen, SoDoesWhoBillsItOfFreightThatAnOrderBesideItPaysOnceMore) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 100);
+  AddBetragsZeile<Y_LieferartEntry>(angebot, 80);
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  auto& daneben = Neu<Y_Auftrag>();
+  for (IBeleg* const auftrag : std::initializer_list<IBeleg*>{&hauptAuftrag, &daneben}) {
+    Nimm(*auftrag, Pos(angebot), 2);
+    ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  }
+  auto& abruf = FolgeMitSummen<Y_Auftrag>(hauptAuftrag);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  for (IBeleg* const auftrag : std::initializer_list<IBeleg*>{&abruf, &daneben}) {
+    errors.Clear();
+    Nimm(rechnung, Pos(*auftrag), 2);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), auftrag == &daneben);
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(480));
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

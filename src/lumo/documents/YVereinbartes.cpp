@@ -94,11 +94,13 @@ void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg) {
 }
 
 // What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
-// amount does not, but for one that a main order has from its quote or hands on: two orders from one quote pay twice.
+// amount does not, but for one that a main order has from its quote, or hands on: two orders from one quote pay twice,
+// and so does an order beside the main order.
 Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
   Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
+  const bool gehtWeiter = (hier.IsHauptAuftrag() || dort.IsHauptAuftrag()) &&
+                          (YGetQuellen(dort).Contains(hier.GetKid()) || YGetQuellen(hier).Contains(dort.GetKid()));
   std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
-    const bool gehtWeiter = hier.IsHauptAuftrag() || dort.IsHauptAuftrag();
     return zeile->IsAbsolut() && !(gehtWeiter && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
   });
   StreicheGemeinsame(fehlende, eigene, beleg);
