@@ -489,30 +489,32 @@ TEST_F(Vereinbarungen, AMainOrderIsBilledAsAgreedWhateverAnotherOneHasCharged) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), zweiter.GetBelegSumme(Mandant));
 }
 
-// Nor is a price that only the call-off has, also from its delivery note. The customer's 10 % are the same in the
-// prices. A new price of the main order comes too late for a position that is billed already.
+// Nor is a price or a rate of VAT that only the call-off has, also from its delivery note. The customer's 10 % are the
+// same in the prices. A new price of the main order comes too late for a position that is billed already.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
-  enum { Gleicher, Getippter, Rabattierter, Verrechneter };
+  enum { Gleicher, Getippter, Rabattierter, Versteuerter, Verrechneter };
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  AddPosition(hauptAuftrag, 10, 300).SetKundenRabattFaehig(true);
+  AddPosition(hauptAuftrag, 12, 300).SetKundenRabattFaehig(true);
   AddProzentZeile<Y_KundenRabattEntry>(hauptAuftrag, -10);
   auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(rechnung);
-  for (const int preis : {Gleicher, Getippter, Rabattierter, Verrechneter})
+  for (const int preis : {Gleicher, Getippter, Rabattierter, Versteuerter, Verrechneter})
     for (const bool geliefert : {false, true}) {
       auto& abruf = Neu<Y_Auftrag>();
       Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
       ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
-      bool geaendert = preis == Gleicher;
+      bool geaendert = preis == Gleicher || preis == Versteuerter;
       const auto bearbeiter = Pos(abruf).CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::Default());
       if (preis == Getippter) bearbeiter->ChangeEinzelPreisTo(Betrag(250), geaendert, true);
       if (preis == Rabattierter) bearbeiter->ChangeRabattProzentExternTo(10, geaendert);
+      if (preis == Versteuerter) Pos(abruf).SetMwst(Stammdaten::Mwst7);
       if (preis == Verrechneter) geaendert = abruf.VerrechneKundenRabatt(inDiePreise, nullptr);
       ASSERT_TRUE(geaendert && abruf.AktualisiereAlles());
       IBeleg& quelle = geliefert ? Folge(L"Y_Lieferschein", abruf) : abruf;
       Nimm(rechnung, Pos(quelle), 1);
       EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), preis == Getippter || preis == Rabattierter)
           << preis << geliefert << GetMeldungen();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"), preis == Versteuerter) << GetMeldungen();
       errors.Clear();
     }
   auto &alter = Neu<Y_Auftrag>(), &neuer = Neu<Y_Auftrag>();
@@ -527,7 +529,7 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), abruf == &neuer) << GetMeldungen();
     errors.Clear();
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(3240));
 }
 
 // A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the

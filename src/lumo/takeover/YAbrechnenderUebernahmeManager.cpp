@@ -235,8 +235,9 @@ void Y_AbrechnenderUebernahmeManager::ReportOhneAnteil(const IPositionEntry& zus
                                         {Y_LumoHelper::GetPosTabEntryIdentification(summe)});
 }
 
-// A main order may have another price than the order on the way, and so may earlier pieces of the position. What has
-// its customer discount in the price in only one of them costs something else anyway.
+// A main order may have another price or VAT than the order on the way, and so may earlier pieces of the position,
+// whose VAT was compared when these joined them. What has its customer discount in the price in only one of them costs
+// something else anyway.
 void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const Weg& weg, const Ankunft& ankunft,
                                                    bool hatFruehere) {
   const Y_StatusZeile& zeile = weg.back();
@@ -244,6 +245,7 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   const Y_StatusZeile& vereinbarte = abgerufen ? weg[weg.size() - 2] : zeile;
   if (!abgerufen && !hatFruehere) return;
   const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
+  if (abgerufen) CompareMwst(schritt, {ankunft.An, ankunft.Herkunft, vereinbarte}, ziel);
   const IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has none
   CompareAmEnde(*vereinbarte.Position, berechnete,
                 [this, &hier = schritt.Nach, &dort = *zeile.Beleg](IPositionEntry& bestellte, IPositionEntry& neue) {
