@@ -7,6 +7,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 
@@ -49,6 +50,15 @@ bool IsAusVertragKopiert(const IPositionEntry& position, const IBeleg& herkunft)
          herkunft.GetPositionsDaten()->pFindPosition(position.GetKid());
 }
 
+// Nor does a sum of accessories: it comes with the positions that it counts.
+bool IsVon(const IBeleg& herkunft, const IPositionEntry& position) {
+  Y_PositionsListe gezaehlte;
+  return position.GetVorgaengerBelegId() == herkunft.GetKid() || IsAusVertragKopiert(position, herkunft) ||
+         (position.IsSumZubehoerEntry() && position.GetPosBezugsListe(gezaehlte) &&
+          std::ranges::any_of(gezaehlte,
+                              [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); }));
+}
+
 bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
   const bool gibtEtwas = zeile->IsAbsolut() || zeile->GetZuschlagPrz().GetValue() != 0;
   return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet() && gibtEtwas;
@@ -84,8 +94,7 @@ void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab&
                      std::vector<IPositionEntry*>& rabattierte) {
   if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;
   for (IPositionEntry* position : *ziel.GetPositionsDaten())
-    if (position->GetVorgaengerBelegId() == herkunft.GetKid() || IsAusVertragKopiert(*position, herkunft))
-      rabattierte.push_back(position);
+    if (IsVon(herkunft, *position)) rabattierte.push_back(position);
 }
 
 bool YIsKundenRabattNurEinmalImPreis(const IBeleg& a, const IBeleg& b) {
@@ -118,8 +127,9 @@ void YNimmVomKundenRabattAus(IPositionEntry& position) {
 }
 
 void YNimmInKundenRabattAuf(IPositionEntry& position, const IBeleg& herkunft) {
-  const Y_ID dort = IsAusVertragKopiert(position, herkunft) ? position.GetKid() : position.GetVorgaengerPosId();
-  IPositionEntry* const original = herkunft.GetPositionsDaten()->pFindPosition(dort);
+  const Y_ID dort = position.GetVorgaengerPosId();
+  IPositionEntry* const original =
+      herkunft.GetPositionsDaten()->pFindPosition(dort.IsValid() ? dort : position.GetKid());
   if (!original) return;
   Y_Kid_Set rabattFaehige;
   Y_LumoVisitorHelper::ForEachEntry(*original, [&](IPosTabEntry& entry) {

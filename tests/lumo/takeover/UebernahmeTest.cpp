@@ -1784,6 +1784,30 @@ TEST_F(Uebernahme, AnOrderOfAMainOrderAndItsQuoteCostsWhatEachHasAgreedForItsSum
   }
 }
 
+// One of them has its 10 % in its prices, the other one as a line of its totals.
+TEST_F(Uebernahme, SoDoesOneForOrdersThatGiveTheirDiscountInTwoWays) {
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  for (const int verrechneter : {0, 1}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
+    AddProzentZeile<Y_KundenRabattEntry>(quelle, -10);
+    IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+    for (IBeleg* const auftrag : auftraege) {
+      Nimm(*auftrag, Pos(quelle), 2);
+      ASSERT_TRUE(Versuche(*auftrag, Pos(quelle, 1), {}) && auftrag->UebernehmeZuAbschlagAusVorgBeleg(&quelle));
+    }
+    ASSERT_TRUE(auftraege[verrechneter]->VerrechneKundenRabatt(inDiePreise, nullptr));
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (IBeleg* const auftrag : auftraege) NimmAlles(rechnung, *auftrag);
+    for (IBeleg* const auftrag : auftraege) {
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+      EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(594.90));
+      EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2 * 594.90));
+    }
+  }
+}
+
 // Two windows of three are billed with their sealing, or all. It costs 9.00 a metre by now, or is taxed at 7 %. The
 // line that sums it comes with the rest, and may be in the first invoice already.
 TEST_F(Uebernahme, ANewPriceOrRateOfASumReachesNothingThatIsBilled) {
