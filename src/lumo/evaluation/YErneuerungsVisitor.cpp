@@ -8,7 +8,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
-#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/prices/YVereinbarung.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
@@ -35,11 +34,15 @@ bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
   return VisitZubehoere(entry, *this) && ok;
 }
 
-// What is in no master data costs what the file of an exchange says.
+// What is in no master data costs what the file of an exchange says, and is sold at the price that stands there.
 void Y_ErneuerungsVisitor::TakeGesendeteKosten(IPosTabEntry& freier) const {
   const IAuswerteBasis* const auswertung = freier.GetArtikelPreis().GetAuswerteBasis();
-  if (!IsModeSet(VonPartner) || !auswertung || YHatKosten(freier)) return;
-  freier.GetDaten().m_artikelPreis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
+  if (!IsModeSet(VonPartner) || !auswertung || !freier.GetEigenAnteilEinzelPreisEk(Y_LumoAnsicht::Mandant()).IsZero())
+    return;
+  Y_ArtikelPreis& preis = freier.GetDaten().m_artikelPreis;
+  const auto gesendeter = preis.GetVereinbarung(true);
+  preis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
+  preis.SetVereinbarung(gesendeter);
   freier.SetDirty(IPosTabEntry::CausePreis);
 }
 

@@ -18,6 +18,7 @@
 #include "lumo/transfer/YTransferBelegExportManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/IVorgabeZeiten.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "support/FremdeDateien.h"
 #include "support/Mutations.h"
 #include "support/Print.h"
@@ -156,22 +157,29 @@ TEST_F(TransferDatei, AnAgreedTotalArrivesAsItWasSent) {
 }
 
 // It is in no master data: nobody else could tell.
-TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFile) {
-  IBeleg& quelle = Neu(L"Y_Auftrag");
-  AddPosition(quelle, 2, 69);  // which cost 30.00 each
-  Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
-  ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
-  const std::string datei = Sende(ausgang);
-  auto eingang = Empfange(datei);
-  ASSERT_TRUE(eingang) << GetGruende();
-  IBeleg& empfangen = *eingang;
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
-  IBeleg &auftrag = Folge(L"Y_Auftrag", empfangen), &gelesener = Neu(L"Y_Auftrag");
-  ASSERT_TRUE(EmpfangePositionen(gelesener, datei)) << GetGruende();
-  for (IBeleg* verkauft : {&auftrag, &gelesener}) {
-    EXPECT_EQ(verkauft->GetBelegPositionsSumme(Mandant), Betrag(138));
-    EXPECT_EQ(verkauft->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(30));
-    EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", *verkauft, verkauft).GetBelegPositionsSumme(Mandant), Betrag(60));
+TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFileAndSoldAtThePriceAgreed) {
+  using Basis = Y_AtArtikelPreisBasis;
+  for (const Basis& basis : {Basis::VKPreis(), Basis::EKPreis(), Basis::Kalkulation()}) {
+    IBeleg& quelle = Neu(L"Y_Auftrag");
+    IPositionEntry& artikel = AddPosition(quelle, 2, 50);  // which cost 30.00 each
+    bool changed = false;
+    ASSERT_TRUE(artikel.SetPreisBasis(basis.Get()) &&
+                artikel.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(69), changed) &&
+                quelle.AktualisiereAlles());
+    Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
+    ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+    const std::string datei = Sende(ausgang);
+    auto eingang = Empfange(datei);
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    IBeleg &auftrag = Folge(L"Y_Auftrag", empfangen), &gelesener = Neu(L"Y_Auftrag");
+    ASSERT_TRUE(EmpfangePositionen(gelesener, datei)) << GetGruende();
+    for (IBeleg* verkauft : {&auftrag, &gelesener}) {
+      EXPECT_EQ(verkauft->GetBelegPositionsSumme(Mandant), Betrag(138)) << basis.Get().ToUtf8();
+      EXPECT_EQ(verkauft->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(30));
+      EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", *verkauft, verkauft).GetBelegPositionsSumme(Mandant), Betrag(60));
+    }
   }
 }
 
