@@ -118,9 +118,11 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   }
 
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
-  // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price.
+  // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price: those
+  // of the evaluation, if a branch has sent a price without materials and rates.
   const Y_Currency ziel = neueAuswertung && !abhaengig ? bisherVk : vkPreis.ToCurrency();
-  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle), ohneSaetze = neueSaetze && schema == Y_PreisDBSchema();
+  const bool ohneSaetze = schema == Y_PreisDBSchema(), gesendet = m_material.IsEmpty() && ziel.IsZero();
+  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle) || (gesendet && !ohneSaetze);
   if (neueSaetze) {
     m_fixKostenSatz = schema.GetFixKostenSatz();
     m_varKostenSatz = schema.GetVarKostenSatz();
@@ -132,7 +134,9 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   m_ekAnpassung = IsEkAngepasst(*auswertung);
   if (!neueSaetze) FolgeEkPreis(bisherEk, bisherVk, false);
   // Without rates the entry would be sold at cost.
-  if (!ziel.IsZero() && (ohneSaetze || grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung))) SetVk(ziel);
+  if (!ziel.IsZero() &&
+      ((neueSaetze && ohneSaetze) || grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung)))
+    SetVk(ziel);
   return true;
 }
 

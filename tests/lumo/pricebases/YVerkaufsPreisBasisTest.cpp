@@ -20,6 +20,13 @@ TestAuswertung Auswertung(double ek, X_Currency listenPreis = {}, X_Currency vk 
   auswertung.vkPreis = vk;
   return auswertung;
 }
+Y_PreisDBSchema Saetze() {  // 200 cost 260, and are sold at 390
+  Y_PreisDBSchema saetze;
+  saetze.SetVarKostenSatz(20);
+  saetze.SetFixKostenSatz(10);
+  saetze.SetGewinnSatz(50);
+  return saetze;
+}
 
 TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
   for (const double preis : {16.74, 9.99, 0.01, 1234567.89}) {
@@ -42,10 +49,6 @@ TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
 // 100 becomes 200, after a price of 150 over 15 % costs.
 TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRates) {
   using enum IPreisBasis::AT_Update;
-  Y_PreisDBSchema saetze;  // 200 cost 260, and are sold at 390
-  saetze.SetVarKostenSatz(20);
-  saetze.SetFixKostenSatz(10);
-  saetze.SetGewinnSatz(50);
   const struct {
     int update;
     bool vermassung;
@@ -60,7 +63,7 @@ TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRat
                {NeueAuswertung | KeepVkPreis, false, Euro(280), 150},
                {NeueAuswertung | KeepVkPreis, true, Euro(280), 280},
                {NeueAuswertung | NeuePreisTabelle, true, Euro(280), 280},  // which has no rates
-               {NeueAuswertung | NeuePreisTabelle, true, {}, 390, saetze}};
+               {NeueAuswertung | NeuePreisTabelle, true, {}, 390, Saetze()}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_VerkaufsPreisBasis basis = Griff(100, 150);
@@ -72,7 +75,7 @@ TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRat
   }
 }
 
-// A web shop gives the price alone.
+// A web shop gives the price alone, and so does a branch.
 TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
   Y_VerkaufsPreisBasis basis(&s_euro);
   EXPECT_TRUE(basis.IsZeroValuePrice());
@@ -93,6 +96,10 @@ TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
       EXPECT_EQ(kopie.GetGewinnSatz(), 25);
     }
   }
+  TestAuswertung nachSaetzen = Auswertung(200);  // the own article has rates in place of a price
+  nachSaetzen.schema = Saetze();
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &nachSaetzen));
+  EXPECT_EQ(basis.GetVkPreis(), Euro(390));
 }
 
 TEST(YVerkaufsPreisBasis, AgreedPurchasePricesOutliveARefresh) {
