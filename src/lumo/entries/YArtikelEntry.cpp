@@ -90,7 +90,9 @@ bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mu
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(m_artikelId, zuordnungen)) return false;
     if (!renewPreis()) return false;
-    return StoreVkArtikelData(data);
+    if (!StoreVkArtikelData(data)) return false;
+    SetGetippteSprachen(GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+    return true;
   });
 }
 

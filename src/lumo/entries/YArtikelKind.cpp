@@ -116,8 +116,8 @@ template <class Base>
 bool Y_ArtikelKind<Base>::RenewTexte(const Y_StammdatenLeser& leser, bool readTextBasis) {
   Y_AtTextBasis basis;
   Y_Error error;
-  return leser.Check(this->RenewLangText(readTextBasis && leser.ReadArt(L"textbasis", basis) ? &basis : nullptr, error),
-                     error);
+  const bool andere = readTextBasis && leser.ReadArt(L"textbasis", basis) && basis != this->m_textBasis;
+  return leser.Check(this->RenewLangText(andere ? &basis : nullptr, error), error);
 }
 
 template <class Base>

@@ -181,11 +181,13 @@ bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_Te
 template <class Base>
 bool Y_KonstruktivKind<Base>::RenewPreisZuordnung(const Leser& leser, const Y_MultiState& zuordnungen) {
   PreisManager<Base> manager(this);
-  return InitRabatt(leser, zuordnungen) &&
-         (leser.KeepsAuswertung(zuordnungen) ||
-          leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()),
-                      manager.GetError())) &&
-         StoreTextBasisData(&leser.Data());
+  if (!InitRabatt(leser, zuordnungen)) return false;
+  if (!leser.KeepsAuswertung(zuordnungen) &&
+      !leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()), manager.GetError()))
+    return false;
+  if (!StoreTextBasisData(&leser.Data())) return false;
+  this->SetGetippteSprachen(this->GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+  return true;
 }
 
 // ---- The exchange item

@@ -145,7 +145,9 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
     const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && HasPreisfindung(*this);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
-    return this->StoreVkArtikelData(data);
+    if (!this->StoreVkArtikelData(data)) return false;
+    this->SetGetippteSprachen(this->GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+    return true;
   });
 }
 

@@ -39,6 +39,10 @@ void KeepZuschlaege(IPosTabEntry& entry, const auto& schritt) {
              YGetAnbauId(*extension) == YGetAnbauId(*zuschlag);
     });
     if (neuer == neue.end()) continue;
+    Y_MultiLanguageRTFText text = (*neuer)->GetMultiLanguageLangText();  // the file has none for the customer
+    for (const auto& gesendeter : zuschlag->GetMultiLanguageLangText().GetTexts())
+      if (!gesendeter.IsEmpty()) text.AddText(gesendeter);
+    zuschlag->GetDaten().m_langText = text;
     const Y_ArtikelPreis& eigener = (*neuer)->GetArtikelPreis();
     if (eigener.GetAuswerteBasis() && eigener.GetPreisBasis()) {
       Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;

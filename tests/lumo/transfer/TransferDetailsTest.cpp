@@ -1,14 +1,17 @@
 // What a supplier needs beyond measures and prices reaches him.
 #include <regex>
 
+#include "../../../examples/host/Artikel.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/calc/YAtTextBasis.h"
 #include "platform/screen/IRTFStream.h"
 #include "support/Print.h"
 #include "support/TestBild.h"
@@ -176,25 +179,43 @@ TEST_F(TransferDetails, AFreeArticleBringsItsOrderCodeAndItsPicture) {
   EXPECT_TRUE(artikel.GetPicture().IsEmbeddedPictureActive() && artikel.GetPicture().GetPicture(NoError()));
 }
 
-// Nobody else has words for it in his language.
-TEST_F(TransferDetails, WhatACustomerAbroadHasTypedStandsInHisOrderConfirmation) {
+// Master data have words for the goods in his language, but nobody has for what he has typed.
+TEST_F(TransferDetails, ACustomerAbroadReadsWhatHeGetsInHisOrderConfirmation) {
+  const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
+  const Y_LStringW erneuere = L"$renew_artikelentry";  // its text is one by hand in the master data
+  services.Set(L"stocksvc", erneuere, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!modul->ProcessService(erneuere, anfrage, nullptr, nullptr, result, error)) return false;
+    if (result.answer->GetItem(L"textbasis")) result.answer->SetItem(L"textbasis", Y_AtTextBasis::Handeingabe().Get());
+    return true;
+  });
   IRTFStream text;
   text.SetText(L"Zeichnung 47");
-  for (IPositionEntry* const zeile : {bestellung.GetPositionsDaten()->pElement(1), &AddPosition(bestellung, 2, 80)})
-    ASSERT_TRUE(zeile->SetLangText(text, Mandant));
-  const std::string datei = Sende(bestellung);
-  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
-  const auto eingang = Empfange(datei);
-  ASSERT_TRUE(eingang) << GetGruende();
-  IBeleg& auftrag = Neu(L"Y_Auftrag");
-  ASSERT_TRUE(auftrag.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
-  std::string gelesen;
-  for (const IPositionEntry* const zeile : *auftrag.GetPositionsDaten()) {
-    IRTFStream seines;
-    EXPECT_TRUE(zeile->GetLangText(seines, Gp));
-    gelesen += seines.GetText(L", ").ToUtf8() + "|";
+  for (Y_OutTransferBeleg* const ausgang : {&bestellung, &NeuerAusgang(L"Y_AusgehenderAustauschBeleg")}) {
+    ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), gruende));
+    for (IPositionEntry* const zeile : {ausgang->GetPositionsDaten()->pElement(1), &AddPosition(*ausgang, 2, 80)})
+      ASSERT_TRUE(zeile->SetLangText(text, Mandant));
+    const std::string datei = Sende(*ausgang);
+    ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
+    auto eingang = Empfange(datei);
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    IBeleg &uebernommen = Folge(L"Y_Auftrag", empfangen), &kopiert = Neu(L"Y_Auftrag");
+    ASSERT_TRUE(kopiert.KopiereAllePositionenAusVorgBeleg(&empfangen, {}));
+    for (const IBeleg* const auftrag : {&uebernommen, &kopiert}) {
+      std::string gelesen;
+      Y_LumoVisitorHelper::ForEachEntry(*auftrag->GetPositionsDaten(), [&](const IPosTabEntry& zeile) {
+        IRTFStream seines;
+        EXPECT_TRUE(zeile.GetLangText(seines, Gp));
+        gelesen += seines.GetText(L", ").ToUtf8() + "|";
+        return true;
+      });
+      EXPECT_EQ(gelesen,
+                "Tilt and turn window, Size: 1200 x 1400 mm|Anthracite outside|Anthracite outside|"
+                "Roller shutter, Size: 1200 x 1400 mm|Window handle with lock|Screw M5 x 40|Oval rose|"
+                "Zeichnung 47|Window handle, white|Zeichnung 47|");
+    }
   }
-  EXPECT_EQ(gelesen, "Tilt and turn window, Size: 1200 x 1400 mm|Zeichnung 47|Window handle, white|Zeichnung 47|");
 }
 
 TEST_F(TransferDetails, TheNumberOfATendersItemTravelsHoweverLongItIs) {
