@@ -6,14 +6,19 @@
 #include "lumo/managers/YSubPositionEntryManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/calc/YAtArtikelArt.h"
 
 namespace {
-// The prices that the web shop's technique has found can only be found by it again.
-bool HasPreisfindung(const IPosTabEntry& entry) {
+// What the web shop has priced in a way of its own: by its technique, or by a design that it has chosen from a table.
+bool IsVomShopBewertet(const IPosTabEntry& entry, const Y_StammdatenLeser& leser) {
   const IAuswerteBasis* const basis = entry.GetArtikelPreis().GetAuswerteBasis();
-  const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry);
-  return basis && technik && basis->IsXTechnikAuswertung() && !technik->GetAuswertBasis().IsMatUndZeitenAuswertung() &&
-         !technik->GetAuswertBasis().IsPreisAusEinzelPreisAuswertung();
+  if (!basis) return false;
+  if (const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry)) {
+    const Y_TechnikAuswertArt& art = technik->GetAuswertBasis();
+    return basis->IsXTechnikAuswertung() && !art.IsMatUndZeitenAuswertung() && !art.IsPreisAusEinzelPreisAuswertung();
+  }
+  Y_AtArtikelArt art;
+  return basis->IsPreisAusPreisTabellenAuswertung() && leser.Read(L"artikelart", art) && art.IstPreistabelle();
 }
 }  // namespace
 
@@ -143,7 +148,7 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
-    const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && HasPreisfindung(*this);
+    const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && IsVomShopBewertet(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     if (!this->StoreVkArtikelData(data)) return false;
     this->SetGetippteSprachen(this->GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
