@@ -1,3 +1,4 @@
+#include "../../../examples/host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -19,6 +20,8 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/calc/YAtTextBasis.h"
+#include "platform/screen/IRTFStream.h"
 #include "support/FremdeDateien.h"
 #include "support/Mutations.h"
 #include "support/Print.h"
@@ -250,6 +253,24 @@ TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSen
   Y_PosTab& einkauf = *Neu(L"Y_AusgehendeBestellung").GetPositionsDaten();
   const auto gekaufte = Y_BelegManager::CreatePositionsKopie(&einkauf, eingang->GetPositionsDaten()->pLast());
   EXPECT_EQ(gekaufte->GetAuszuweisendenEinzelPreis(Mandant), Betrag(7)) << "handles are bought at the own costs";
+}
+
+TEST_F(TransferDatei, AnArticleWithATextByHandHasOneForACustomerAbroadToo) {
+  const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
+  const Y_LStringW erneuere = L"$renew_artikelentry";
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  services.Set(L"stocksvc", erneuere, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    if (!modul->ProcessService(erneuere, anfrage, nullptr, nullptr, result, error)) return false;
+    result.answer->SetItem(L"textbasis", Y_AtTextBasis::Handeingabe().Get());
+    return true;
+  });
+  const std::string datei = Sende(NeuerAusgang());
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(EmpfangePositionen(auftrag, datei)) << GetGruende();
+  IRTFStream text;
+  EXPECT_TRUE(auftrag.GetPositionsDaten()->pLast()->GetLangText(text, Gp));
+  EXPECT_EQ(text.GetText(L", "), L"Window handle, white");
 }
 
 TEST_F(TransferDatei, AShutterThatNobodyHereCanMakeGoesWithItsColour) {

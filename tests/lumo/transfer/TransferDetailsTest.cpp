@@ -1,7 +1,6 @@
 // What a supplier needs beyond measures and prices reaches him.
 #include <regex>
 
-#include "../../../examples/host/Artikel.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -11,7 +10,6 @@
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/subentries/YZubehoerEntry.h"
-#include "platform/calc/YAtTextBasis.h"
 #include "platform/screen/IRTFStream.h"
 #include "support/Print.h"
 #include "support/TestBild.h"
@@ -181,13 +179,6 @@ TEST_F(TransferDetails, AFreeArticleBringsItsOrderCodeAndItsPicture) {
 
 // Master data have words for the goods in his language, but nobody has for what he has typed.
 TEST_F(TransferDetails, ACustomerAbroadReadsWhatHeGetsInHisOrderConfirmation) {
-  const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
-  const Y_LStringW erneuere = L"$renew_artikelentry";  // its text is one by hand in the master data
-  services.Set(L"stocksvc", erneuere, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
-    if (!modul->ProcessService(erneuere, anfrage, nullptr, nullptr, result, error)) return false;
-    if (result.answer->GetItem(L"textbasis")) result.answer->SetItem(L"textbasis", Y_AtTextBasis::Handeingabe().Get());
-    return true;
-  });
   IRTFStream text;
   text.SetText(L"Zeichnung 47");
   for (Y_OutTransferBeleg* const ausgang : {&bestellung, &NeuerAusgang(L"Y_AusgehenderAustauschBeleg")}) {
