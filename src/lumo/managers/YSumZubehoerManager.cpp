@@ -173,7 +173,7 @@ bool Self::ReturnToSumme(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
 bool Self::IsAndersBerechnet(const Y_ZubehoerEntry& zubehoer, const Y_SumZubehoerEntry& summe) {
   using Uebernahme = Y_PositionsUebernahmeManager;
   const IPositionEntry* const position = YPositionVon(zubehoer);
-  const IPositionEntry* const dort = Uebernahme::GetVorgaengerPosition(position);
+  const IPositionEntry* const dort = position ? Uebernahme::GetVereinbartePosition(*position) : nullptr;
   if (!dort) return false;
   if (!position->IsAusVorgBelegKopiert() && !StehtFuerSich(*dort, zubehoer, summe))
     return Uebernahme::IsAndersSummiert(*position, summe);

@@ -44,16 +44,10 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
   });
 }
 
-// An invoice has copies of what a contract bills. They keep the id, and name no origin.
-bool IsAusVertragKopiert(const IPositionEntry& position, const IBeleg& herkunft) {
-  return herkunft.IsVertrag() && !position.IsAusVorgBelegUebernommen() &&
-         herkunft.GetPositionsDaten()->pFindPosition(position.GetKid());
-}
-
-// Nor does a sum of accessories: it comes with the positions that it counts.
+// A sum of accessories names no origin: it comes with the positions that it counts.
 bool IsVon(const IBeleg& herkunft, const IPositionEntry& position) {
   Y_PositionsListe gezaehlte;
-  return position.GetVorgaengerBelegId() == herkunft.GetKid() || IsAusVertragKopiert(position, herkunft) ||
+  return position.GetVorgaengerBelegId() == herkunft.GetKid() || YIsAusVertragKopiert(position, herkunft) ||
          (position.IsSumZubehoerEntry() && position.GetPosBezugsListe(gezaehlte) &&
           std::ranges::any_of(gezaehlte,
                               [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); }));

@@ -70,6 +70,11 @@ Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   return quellen;
 }
 
+bool YIsAusVertragKopiert(const IPositionEntry& position, const IBeleg& vertrag) {
+  return vertrag.IsVertrag() && !position.IsAusVorgBelegUebernommen() &&
+         vertrag.GetPositionsDaten()->pFindPosition(position.GetKid());
+}
+
 std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung) {
   return YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid());
 }

@@ -23,6 +23,8 @@ inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBe
 // The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
+// An invoice has copies of what a contract bills. They keep the id, and name no origin.
+bool YIsAusVertragKopiert(const IPositionEntry& position, const IBeleg& vertrag);
 std::vector<IBeleg*> YGetGutschriften(const IBeleg& rechnung);  // that refund some of it
 IBeleg* YFindHerkunft(const IBeleg& beleg);  // whose totals it has taken over; null: none, or it is gone
 // Down payments, partial invoices and the final one bill one order, and each deducts those before it.

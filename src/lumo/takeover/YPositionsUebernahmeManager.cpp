@@ -413,6 +413,14 @@ IPositionEntry* Y_PositionsUebernahmeManager::GetVorgaengerPosition(const IPosit
   return positionen ? positionen->pFindPosition(position->GetVorgaengerPosId()) : nullptr;
 }
 
+const IPositionEntry* Y_PositionsUebernahmeManager::GetVereinbartePosition(const IPositionEntry& position) {
+  const IBeleg* const beleg = position.GetBeleg();
+  const IBeleg* const vertrag = beleg && beleg->IsRechnung() ? beleg->GetReferenzBeleg() : nullptr;
+  return vertrag && YIsAusVertragKopiert(position, *vertrag)
+             ? vertrag->GetPositionsDaten()->pFindPosition(position.GetKid())
+             : GetVorgaengerPosition(&position);
+}
+
 bool Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(const IBeleg* vorgaenger, const Y_MwstSettings* mwst,
                                                        const Y_ID& mwstKey, Y_MultiLanguageRTFText& text,
                                                        Y_Error& error) {

@@ -36,6 +36,8 @@ class Y_PositionsUebernahmeManager : public IObject {
                                   Y_MultiLanguageRTFText& text, Y_Error& error);
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
+  // The same, or what an invoice has a copy of in the contract that it bills
+  static const IPositionEntry* GetVereinbartePosition(const IPositionEntry& position);
   // Pieces join those that are there only as the same article, of the same size and make.
   static bool IsGleicheBauart(const IPositionEntry& eine, const IPositionEntry& andere);
   // Has a line another size, quantity or make than the one that more pieces would come from, or does it lack an

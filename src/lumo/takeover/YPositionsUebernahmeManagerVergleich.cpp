@@ -122,8 +122,8 @@ bool Y_PositionsUebernahmeManager::IsAndersSummiert(const IPositionEntry& positi
     return a->GetArtikelPreis().GetArtikelPreis(mandant) == b->GetArtikelPreis().GetArtikelPreis(mandant) &&
            a->GetIdMwstKey() == b->GetIdMwstKey() && HabenGleicheKonditionen(*a, *b);
   };
-  const IBeleg* const dort = GetVorgaengerBeleg(&position);
-  const IPositionEntry* const dortige = dort ? dort->GetPositionsDaten()->pFindPosition(summe.GetKid()) : nullptr;
+  const IPositionEntry* const dort = GetVereinbartePosition(position);
+  const IPositionEntry* const dortige = dort ? dort->GetPosTab()->pFindPosition(summe.GetKid()) : nullptr;
   return dortige && dortige->IsSumZubehoerEntry() &&
          !(istGleich(dortige, &summe) &&
            std::ranges::equal(*dortige->GetZubehoerListe(), *summe.GetZubehoerListe(), istGleich));

@@ -1784,6 +1784,27 @@ TEST_F(Uebernahme, AnOrderOfAMainOrderAndItsQuoteCostsWhatEachHasAgreedForItsSum
   }
 }
 
+// The first is in a contract, of which each invoice has a copy.
+TEST_F(Uebernahme, SoDoesAnInvoiceForAContractAndAnOrder) {
+  for (const int teurer : {0, 1}) {
+    auto& quelle = Neu<Y_Angebot>();
+    AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
+    IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+    for (IBeleg* const auftrag : auftraege) {
+      Nimm(*auftrag, Pos(quelle), 2);
+      ASSERT_TRUE(Versuche(*auftrag, Pos(quelle, 1), {}));
+    }
+    bool changed = false;
+    ASSERT_TRUE(
+        Pos(*auftraege[teurer], 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(9), changed) &&
+        auftraege[teurer]->AktualisiereAlles());
+    auto& vertrag = Folge<Y_Vertrag>(*auftraege[0]);
+    auto& rechnung = Neu<Y_Rechnung>(&vertrag);
+    for (IBeleg* const eine : std::initializer_list<IBeleg*>{&vertrag, auftraege[1]}) NimmAlles(rechnung, *eine);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
+  }
+}
+
 // One of them has its 10 % in its prices, the other one as a line of its totals.
 TEST_F(Uebernahme, SoDoesOneForOrdersThatGiveTheirDiscountInTwoWays) {
   Y_VerrechnungsSettings inDiePreise;
