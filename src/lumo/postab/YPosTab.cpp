@@ -16,6 +16,7 @@
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 #include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "platform/core/YHostCall.h"
+#include "platform/core/YKidFactory.h"
 
 namespace {
 
@@ -29,6 +30,10 @@ template <class Class, class... Args>
 IPosNummerAgent* Bereit(std::unique_ptr<IPosNummerAgent>& agent, const Args&... args) {
   if (!agent) agent = std::make_unique<Class>(args...);
   return agent.get();
+}
+
+bool HatMwstKeys(const IPositionEntry& zeile) {
+  return Y_KidFactory::IsKidOfEntry(zeile.GetIdMwstKey()) && Y_KidFactory::IsKidOfEntry(zeile.GetIdMwst2Key());
 }
 
 At_PosNrInkrMode Swap(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
@@ -272,11 +277,11 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     auto* const kopie = dynamic_cast<Y_PositionEntry*>(entry.get());
     const auto* const original = dynamic_cast<const Y_PositionEntry*>(bisher);
     if (kopie && original && kopie->GetKid() == original->GetKid()) kopie->TakeSeither(*original);
-    // A new article may not know the second VAT key of this document; an insertion looks it up in its hook.
-    if (entry->GetKid() != bisher->GetKid()) {
-      Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
-      neueSumme = entry->IsSumZubehoerEntry();
-    }
+    // A new article may not know the VAT keys of this document; an insertion looks them up in its hook. It may have got
+    // the id of the one before, too.
+    const bool istNeu = entry->GetKid() != bisher->GetKid();
+    if (istNeu || !HatMwstKeys(*entry)) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
+    neueSumme = istNeu && entry->IsSumZubehoerEntry();
   }
   if (!entry || !IsValid(pos)) return false;
   IPositionEntry* const neu = Umbauen().AddTail(std::move(entry));

@@ -522,11 +522,18 @@ TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument)
   Y_MwstSettings settings = beleg->GetMwstSettings();
   settings.SetDoppelBerechnung(true);
   ASSERT_TRUE(beleg->ChangeMwstSettingsTo(settings, nullptr));
-  const Y_ID zweiter = AddArtikel().GetIdMwst2Key();
-  auto neu = Factory::CreateArtikelEntry(posTab);
-  Fill(*neu, Artikel::CreateDaten(Artikel::Rosette));
-  ASSERT_TRUE(zweiter.IsValid() && posTab->ExchangeAt(posTab->GetLastPos(), std::move(neu)));
-  EXPECT_EQ(posTab->pLast()->GetIdMwst2Key(), zweiter);
+  const IPositionEntry& alter = AddArtikel();
+  const auto keys = [](const IPositionEntry& zeile) { return std::pair(zeile.GetIdMwstKey(), zeile.GetIdMwst2Key()); };
+  const auto soll = keys(alter);
+  ASSERT_TRUE(soll.second.IsValid());
+  for (const Y_ID& kid : {Y_ID(alter.GetKid()), Y_KidFactory::GetNewKid()}) {
+    auto neu = std::make_unique<Y_ArtikelEntry>(kid, posTab);
+    auto daten = Artikel::CreateDaten(Artikel::Rosette);
+    daten->SetItem(L"kid_mwst", Y_KidFactory::GetKidKeinenEintrag());  // that of the document
+    Fill(*neu, std::move(daten));
+    ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), std::move(neu)));
+    EXPECT_EQ(keys(*posTab->pLast()), soll);
+  }
 }
 
 TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
