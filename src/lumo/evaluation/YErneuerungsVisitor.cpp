@@ -42,7 +42,7 @@ void Y_ErneuerungsVisitor::TakeGesendeteKosten(IPosTabEntry& freier) const {
   Y_ArtikelPreis& preis = freier.GetDaten().m_artikelPreis;
   const auto gesendeter = preis.GetVereinbarung(true);
   preis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
-  preis.SetVereinbarung(gesendeter);
+  if (!freier.UseBestellMode()) preis.SetVereinbarung(gesendeter);
   freier.SetDirty(IPosTabEntry::CausePreis);
 }
 

@@ -177,7 +177,9 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFileAndSold
     IBeleg& empfangen = *eingang;
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
     IBeleg &auftrag = Folge(L"Y_Auftrag", empfangen), &gelesener = Neu(L"Y_Auftrag");
-    ASSERT_TRUE(EmpfangePositionen(gelesener, datei)) << GetGruende();
+    IBeleg& einkauf = Neu(L"Y_AusgehendeBestellung");
+    ASSERT_TRUE(EmpfangePositionen(gelesener, datei) && EmpfangePositionen(einkauf, datei)) << GetGruende();
+    EXPECT_EQ(einkauf.GetBelegPositionsSumme(Mandant), Betrag(60)) << basis.Get().ToUtf8();
     for (IBeleg* verkauft : {&auftrag, &gelesener}) {
       EXPECT_EQ(verkauft->GetBelegPositionsSumme(Mandant), Betrag(138)) << basis.Get().ToUtf8();
       EXPECT_EQ(verkauft->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(30));
