@@ -213,6 +213,8 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
     return YFail(log, L"ERF_ERR_IMPORT_OHNE_TECHNIK", {key});
   const bool ok = RegisterTechnikData(entry, *stammdaten, log);
   const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);
+  // A supplier knows it by the own number. All but attachments take that from their record.
+  if (entry.IsAnbauEntry()) YReadValue(*stammdaten, L"nr", entry.GetDaten().m_artikelNr);
   // Where the data come from decides which of them the master data replace.
   if (entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok) return true;
   if (log.GetNbrOfErrors() == 0) YFail(log, L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");  // its reason marks it

@@ -190,8 +190,7 @@ TEST_F(FremdeZeilen, TheUserMatchesWhatIsUnknownBelowAPositionAndItsPriceStays) 
     zeilen += (entry->ClassName() + L" " + entry->GetArtikelNr() + L" " + MakeString(entry->GetStueck()) + L" x " +
                entry->GetEigenAnteilEinzelPreis(Mandant).ToString() + L"; ")
                   .ToUtf8();
-  // An attachment keeps the sender's number as its name.
   EXPECT_EQ(dynamic_cast<Y_AnbauEntry&>(*anbau).GetInputsvcEntryId(), Technik::Rollladen);
-  EXPECT_EQ(zeilen, "Y_AnbauEntry RAFF 1 x 70; Y_ZubehoerEntry GRIFF 1 x 11; Y_StueckListEntry SCHRAUBE 2 x 0.5; ");
+  EXPECT_EQ(zeilen, "Y_AnbauEntry ROLL 1 x 70; Y_ZubehoerEntry GRIFF 1 x 11; Y_StueckListEntry SCHRAUBE 2 x 0.5; ");
 }
 }  // namespace
