@@ -32,8 +32,11 @@ IPosNummerAgent* Bereit(std::unique_ptr<IPosNummerAgent>& agent, const Args&... 
   return agent.get();
 }
 
-bool HatMwstKeys(const IPositionEntry& zeile) {
-  return Y_KidFactory::IsKidOfEntry(zeile.GetIdMwstKey()) && Y_KidFactory::IsKidOfEntry(zeile.GetIdMwst2Key());
+// It, and what stands below it
+bool HatMwstKeys(IPositionEntry& zeile) {
+  return Y_LumoVisitorHelper::ForEachEntry(zeile, [](IPosTabEntry& entry) {
+    return Y_KidFactory::IsKidOfEntry(entry.GetIdMwstKey()) && Y_KidFactory::IsKidOfEntry(entry.GetIdMwst2Key());
+  });
 }
 
 At_PosNrInkrMode Swap(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
@@ -259,6 +262,8 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   if (!zeile || zeile != entry) return false;
   m_suche.BeginAt(pos.GetIndex());
   NummerGeaendert(*zeile);
+  // A replacement under the same id, also below the line, has not been through the hook that looks up its VAT keys.
+  if (!IsStaticModeSet(OhneHooks) && !HatMwstKeys(*zeile)) Y_EntrySteps::CheckMwstAfterUebernahme(*zeile);
   const bool ok = IsStaticModeSet(OhneHooks) || Y_SumZubehoerManager(this).PasseZuSummen(*zeile);
   // Summed accessories are booked like their sum, and no editor has seen to a changed VAT key. While the whole document
   // changes, it reaches them before the sum, which then still has the old one.
@@ -277,11 +282,11 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) {
     auto* const kopie = dynamic_cast<Y_PositionEntry*>(entry.get());
     const auto* const original = dynamic_cast<const Y_PositionEntry*>(bisher);
     if (kopie && original && kopie->GetKid() == original->GetKid()) kopie->TakeSeither(*original);
-    // A new article may not know the VAT keys of this document; an insertion looks them up in its hook. It may have got
-    // the id of the one before, too.
-    const bool istNeu = entry->GetKid() != bisher->GetKid();
-    if (istNeu || !HatMwstKeys(*entry)) Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
-    neueSumme = istNeu && entry->IsSumZubehoerEntry();
+    // A new article may have VAT keys that this document does not know; an insertion replaces them in its hook.
+    if (entry->GetKid() != bisher->GetKid()) {
+      Y_EntrySteps::CheckMwstAfterUebernahme(*entry);
+      neueSumme = entry->IsSumZubehoerEntry();
+    }
   }
   if (!entry || !IsValid(pos)) return false;
   IPositionEntry* const neu = Umbauen().AddTail(std::move(entry));

@@ -523,17 +523,28 @@ TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument)
   settings.SetDoppelBerechnung(true);
   ASSERT_TRUE(beleg->ChangeMwstSettingsTo(settings, nullptr));
   const IPositionEntry& alter = AddArtikel();
-  const auto keys = [](const IPositionEntry& zeile) { return std::pair(zeile.GetIdMwstKey(), zeile.GetIdMwst2Key()); };
+  const auto keys = [](const IPosTabEntry& entry) { return std::pair(entry.GetIdMwstKey(), entry.GetIdMwst2Key()); };
   const auto soll = keys(alter);
   ASSERT_TRUE(soll.second.IsValid());
-  for (const Y_ID& kid : {Y_ID(alter.GetKid()), Y_KidFactory::GetNewKid()}) {
-    auto neu = std::make_unique<Y_ArtikelEntry>(kid, posTab);
+  const auto fuelle = [&](IPosTabEntry& neuer) {
     auto daten = Artikel::CreateDaten(Artikel::Rosette);
     daten->SetItem(L"kid_mwst", Y_KidFactory::GetKidKeinenEintrag());  // that of the document
-    Fill(*neu, std::move(daten));
-    ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), std::move(neu)));
+    Fill(neuer, std::move(daten));
+  };
+  for (const Y_ID& kid : {Y_ID(alter.GetKid()), Y_KidFactory::GetNewKid()}) {
+    auto neuer = std::make_unique<Y_ArtikelEntry>(kid, posTab);
+    fuelle(*neuer);
+    ASSERT_TRUE(posTab->ExchangeAt(posTab->GetLastPos(), std::move(neuer)));
     EXPECT_EQ(keys(*posTab->pLast()), soll);
   }
+
+  IPositionEntry& position = *posTab->pLast();
+  const Y_ID zubehoer = AddZubehoer(position).GetKid();
+  auto neues = std::make_unique<Y_ZubehoerEntry>(zubehoer, &position);
+  fuelle(*neues);
+  ASSERT_TRUE(position.ExchangeZubehoer(zubehoer, std::move(neues)));
+  Update(position);
+  EXPECT_EQ(keys(*position.GetZubehoerListe()->pFirst()), soll);
 }
 
 TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
