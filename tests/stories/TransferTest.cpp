@@ -215,10 +215,13 @@ TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
       datei = nord.Sende(ausgang);
       gesendet = Zeilen(ausgang);
     }
-    Filiale sued;
-    const auto eingang = sued.Empfange(datei);
-    ASSERT_TRUE(eingang) << sued.GetGruende();
-    EXPECT_EQ(Zeilen(*eingang), gesendet);
+    for (const bool auchHier : {true, false}) {
+      if (!auchHier && !austausch) break;
+      Filiale sued(auchHier);
+      const auto eingang = sued.Empfange(datei);
+      ASSERT_TRUE(eingang) << sued.GetGruende();
+      EXPECT_EQ(Zeilen(*eingang), gesendet);
+    }
   }
 }
 

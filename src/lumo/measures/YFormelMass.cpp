@@ -89,17 +89,26 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
     if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);  // translated by the reader
     double wert;
     if (YReadValue(werte, L"mass", wert)) m_menge.SetValue(wert);
+    YReadValue(werte, L"angepasst", m_angepasst);
     return true;
   });
 }
 
 void Y_FormelMass::TakePassendesRaster(const Y_ExchangeItem* artikel) {
   const Y_ErrorHandlerCookie still(NoError());
-  if (!UpdateZuordnungsDaten(artikel, NoError())) return;
-  Y_Menge wert = m_menge;
-  bool angepasst = false, outOfRange = false;
-  Snap(wert, angepasst, outOfRange);
-  if (angepasst || outOfRange) ResetMassZugriff();
+  const bool inLaengen = m_angepasst;
+  if (UpdateZuordnungsDaten(artikel, NoError())) {
+    Y_Menge wert = m_menge;
+    bool angepasst = false, outOfRange = false;
+    Snap(wert, angepasst, outOfRange);
+    if (angepasst || outOfRange) ResetMassZugriff();
+  }
+  if (!inLaengen || !m_zugriff.IstNone()) return;
+  // Here nothing would lead to the length that the sender sells. What was sent stays, as if it had been typed.
+  const IEinheit* const basis = YGetEinheitenServer().GetEntryByKurzBez(m_basisEinheit);
+  double laenge = m_menge.GetValue();
+  if (basis && Y_EinheitenUmrechner::ConvertDoubleValue(laenge, GetEinheit(), basis, NoError()))
+    m_formel.Set(Y_Formel::GetTFormelString(MakeString(laenge, 4), m_formel.GetDecimalSeparator()));
 }
 
 bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {

@@ -48,6 +48,7 @@ bool Self::VisitEinzelMass(Y_EinzelMass& mass) {
 
 bool Self::VisitFormelMass(Y_FormelMass& mass) {
   Y_ExchangeItemClass* const item = AddMass(mass);
+  if (item && m_mode & ModeAustauschBeleg && mass.IsMassAngepasst()) item->AddItem(L"angepasst", true);
   return item && item->AddItem(L"mass_formel", mass.GetFormel()) && item->AddItem(L"mass", mass.GetMenge().GetValue());
 }
 
