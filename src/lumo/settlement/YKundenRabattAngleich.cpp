@@ -44,13 +44,13 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
   });
 }
 
-// A sum of accessories names no origin: it comes with the positions that it counts.
+// A sum of accessories names no origin, and twins from one quote have the same id: it comes with what it counts.
 bool IsVon(const IBeleg& herkunft, const IPositionEntry& position) {
+  if (!position.IsSumZubehoerEntry())
+    return position.GetVorgaengerBelegId() == herkunft.GetKid() || YIsAusVertragKopiert(position, herkunft);
   Y_PositionsListe gezaehlte;
-  return position.GetVorgaengerBelegId() == herkunft.GetKid() || YIsAusVertragKopiert(position, herkunft) ||
-         (position.IsSumZubehoerEntry() && position.GetPosBezugsListe(gezaehlte) &&
-          std::ranges::any_of(gezaehlte,
-                              [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); }));
+  return position.GetPosBezugsListe(gezaehlte) &&
+         std::ranges::any_of(gezaehlte, [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); });
 }
 
 bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
