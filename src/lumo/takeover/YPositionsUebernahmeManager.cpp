@@ -173,6 +173,7 @@ bool Y_PositionsUebernahmeManager::Run(IBeleg* von, IBeleg* nach, Richtung richt
   if (!von || !nach) return false;
   m_auftraege = &auftraege;
   m_gefragte.reset();
+  m_andereSummen.clear();
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
   const auto alleSchritte = [&] {
     bool ok = true;

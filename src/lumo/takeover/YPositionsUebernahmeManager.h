@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/takeover/YPartnerPreise.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
@@ -93,7 +95,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // The sum here has the price of its first document. Is it for positions of one that has agreed on something else for
   // it than this one? Then neither this one comes, nor do the accessories that it counts join.
   static bool IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe);
-  static bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage);
+  bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const;
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. A sum for other windows costs something else anyway.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
@@ -158,6 +160,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   const Gefragte& GetGefragte() const;
   const Y_PosUebDataListe* m_auftraege = nullptr;  // of the run
   mutable std::optional<Gefragte> m_gefragte;
+  // Has a document agreed on something else for a sum than the one that this is of here? Each of its positions asks.
+  mutable std::map<std::pair<Y_ID, Y_ID>, bool> m_andereSummen;
   std::vector<std::function<void()>> m_vergleiche;
   Y_String_Array m_andererPreis;     // positions that later pieces join at that of the earlier ones
   Y_String_Array m_andererMwstSatz;  // positions of which earlier pieces are taxed at another rate

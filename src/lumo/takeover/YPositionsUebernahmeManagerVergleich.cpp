@@ -138,10 +138,13 @@ bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const Schritt& schritt, c
                              [&](const IPositionEntry* position) { return IsAndersSummiert(*position, summe); });
 }
 
-bool Y_PositionsUebernahmeManager::HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) {
+bool Y_PositionsUebernahmeManager::HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const {
   return std::ranges::any_of(GetZubehoerSummen(vorlage), [&](const Y_ID& kid) {
-    const IPositionEntry* const summe = vorlage.GetPosTab()->pFindPosition(kid);
-    return summe && IsSummeEinesAnderen(schritt, *summe);
+    if (!schritt.Lauf.Holds(schritt.Nach, kid)) return false;  // it may still come
+    const auto [andere, istNeu] = m_andereSummen.try_emplace({kid, vorlage.GetBeleg()->GetKid()});
+    const IPositionEntry* const summe = istNeu ? vorlage.GetPosTab()->pFindPosition(kid) : nullptr;
+    if (summe) andere->second = IsSummeEinesAnderen(schritt, *summe);
+    return andere->second;
   });
 }
 
