@@ -122,7 +122,8 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   // of the evaluation, if a branch has sent a price without materials and rates.
   const Y_Currency ziel = neueAuswertung && !abhaengig ? bisherVk : vkPreis.ToCurrency();
   const bool ohneSaetze = schema == Y_PreisDBSchema(), gesendet = m_material.IsEmpty() && ziel.IsZero();
-  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle) || (gesendet && !ohneSaetze);
+  const bool neueSaetze =
+      grund.IsStateSet(NeuePreisTabelle) || (gesendet && !ohneSaetze && !auswertung->GetUrEkPreis().IsZero());
   if (neueSaetze) {
     m_fixKostenSatz = schema.GetFixKostenSatz();
     m_varKostenSatz = schema.GetVarKostenSatz();

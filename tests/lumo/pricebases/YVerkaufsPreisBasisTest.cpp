@@ -96,10 +96,13 @@ TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
       EXPECT_EQ(kopie.GetGewinnSatz(), 25);
     }
   }
-  TestAuswertung nachSaetzen = Auswertung(200);  // the own article has rates in place of a price
-  nachSaetzen.schema = Saetze();
-  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &nachSaetzen));
-  EXPECT_EQ(basis.GetVkPreis(), Euro(390));
+  for (const auto& [ek, vk] : {std::pair(0, 50), {200, 390}}) {  // the own article has rates in place of a price
+    Y_VerkaufsPreisBasis kopie = basis;
+    TestAuswertung nachSaetzen = Auswertung(ek);
+    nachSaetzen.schema = Saetze();
+    EXPECT_TRUE(kopie.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &nachSaetzen));
+    EXPECT_EQ(kopie.GetVkPreis(), Euro(vk));
+  }
 }
 
 TEST(YVerkaufsPreisBasis, AgreedPurchasePricesOutliveARefresh) {
