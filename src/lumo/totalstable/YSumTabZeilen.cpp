@@ -147,7 +147,10 @@ bool Y_SumTab::InsertBefore(Y_ListPos pos, Zeile zeile) {
 bool Y_SumTab::UpdateEntry(Y_ListPos pos, Zeile zeile) {
   if (!zeile || !IsValid(pos)) return false;
   zeile->SetSumTab(this);
-  return UpdateEntry(pos, m_zeilen.UpdateAt(pos, std::move(zeile)));
+  const bool istNeu = zeile->GetKid() != pCurr(pos)->GetKid();  // and has no VAT key and no accounts yet
+  ISumTabEntry* const gesetzte = m_zeilen.UpdateAt(pos, std::move(zeile));
+  const bool ergaenzt = !istNeu || IsModeSet(OhneEntryHooks) || gesetzte->DoAfterInsert();
+  return UpdateEntry(pos, gesetzte) && ergaenzt;
 }
 
 bool Y_SumTab::UpdateEntry(Y_ListPos pos, const ISumTabEntry* zeile) {

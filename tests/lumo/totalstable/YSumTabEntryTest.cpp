@@ -166,6 +166,19 @@ TEST_F(YSumTabEntry, ALineIsEditedAsACopyAndCountsWhereItIsMoved) {
   EXPECT_EQ(Zeilen()[3], "NettoSummen 1100.00");
 }
 
+TEST_F(YSumTabEntry, ALineInThePlaceOfAnotherIsTaxedAndBookedLikeANewOne) {
+  const auto booked = [](const Y_ZuAbschlagNachMwstEntry& zeile) {
+    return std::tuple(zeile.GetMwstId(), zeile.GetErloesKontoID(), zeile.GetFibuKostenStelleID());
+  };
+  const Y_ZuAbschlagNachMwstEntry& alte = Add<Y_ZuAbschlagNachMwstEntry>(Absolut(5));
+  const auto soll = booked(alte);
+  Y_ListPos pos;
+  ASSERT_TRUE(Summen().pFindKey(alte.GetKid(), pos));
+  auto neue = std::make_unique<Y_ZuAbschlagNachMwstEntry>(Y_KidFactory::GetNewKid(), &Summen());
+  ASSERT_TRUE(neue->SetZuschlagBetragTo(Mandant, Betrag(7)) && Summen().UpdateEntry(pos, std::move(neue)));
+  EXPECT_EQ(booked(dynamic_cast<const Y_ZuAbschlagNachMwstEntry&>(*Summen().pCurr(pos))), soll);
+}
+
 TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
   Y_LieferartEntry& zeile = Add<Y_LieferartEntry>(Absolut(80));
   const auto lies = [&](const Y_LStringW& key, const Y_LStringW& name) {
