@@ -5,9 +5,11 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YZubehoerListe.h"
 
 namespace {
 struct Weg : FensterBeleg {
@@ -67,6 +69,41 @@ struct Gezaehlt : Weg {  // with an article whose quantity all windows make
 };
 const Growth<Gezaehlt> s_gezaehlt{{"BillSummed", "bill what an article sums", &Weg::Hin, &Weg::Zurueck},
                                   {"HandBackSummed", "hand it back", &Weg::Zurueck, &Weg::Hin}};
+
+struct VonZweien : FensterBeleg {  // orders from one quote, which has a handle for each window in one sum
+  explicit VonZweien(int anzahl) : FensterBeleg(L"Y_Angebot", anzahl, 1) {
+    auto griffe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&PosTab());
+    Verlange(
+        griffe->SetRefZubehoerTo(dynamic_cast<Y_ZubehoerEntry*>(*PosTab().pElement(0)->GetZubehoerListe()->begin())) &&
+            PosTab().AddTail(std::move(griffe)) && beleg->AktualisiereAlles(),
+        "a sum of accessories");
+    for (IBeleg*& auftrag : auftraege) {
+      auftrag = &Neu(L"Y_Auftrag");
+      Y_PosUebDataListe haelfte;
+      for (const IPositionEntry* position : PosTab())
+        haelfte.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk().First(1)));
+      Verlange(auftrag->UebernehmePositionenAusBeleg(beleg, geaendert, haelfte), "an order");
+    }
+    rechnung = &Neu(L"Y_Rechnung");
+  }
+  bool BerechneErsten() {
+    return std::ranges::all_of(auftraege,
+                               [&](IBeleg* auftrag) {
+                                 return rechnung->GetPosStkZahl() == 0 ||
+                                        rechnung->ReUebergebeAllePositionenAnVorgBeleg(auftrag, geaendert);
+                               }) &&
+           rechnung->UebernehmeAllePositionenAusVorgBeleg(auftraege[0], geaendert, {});
+  }
+  bool BerechneZweiten() {
+    return rechnung->UebernehmeAllePositionenAusVorgBeleg(auftraege[1], geaendert, {}) &&
+           rechnung->GetPosStkZahl() >= 2 * positionen;
+  }
+
+  IBeleg *auftraege[2] = {}, *rechnung = nullptr;
+  Y_BelegListe geaendert;
+};
+const Growth<VonZweien> s_vonZweien{{"BillSecond", "bill a second order with summed accessories",
+                                     &VonZweien::BerechneZweiten, &VonZweien::BerechneErsten}};
 
 struct InBestellung : Weg {
   explicit InBestellung(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &Neu(L"Y_AusgehendeBestellung", beleg); }
