@@ -225,6 +225,28 @@ TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
   }
 }
 
+TEST(FremderTransfer, WhoHasNoMinimumDoesNotChargeThatOfHisPartner) {
+  std::string datei;
+  {
+    Filiale haendler(false);
+    IBeleg& auftrag = haendler.Neu(L"Y_Auftrag");
+    Y_PosTab* posTab = auftrag.GetPositionsDaten();
+    ASSERT_TRUE(posTab->AddTail(haendler.Bank(Y_PosTabEntryFactory::CreateArtikelEntry(posTab))) &&
+                Artikel::SetzeMasse(*posTab->pFirst(), {.breite = 600}) && auftrag.AktualisiereAlles());
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(24));  // for a metre
+    Y_OutTransferBeleg& bestellung =
+        *haendler.Folge(L"Y_AusgehendeBestellung", auftrag, &auftrag).GetOutTransferBeleg();
+    bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+    datei = haendler.Sende(bestellung);
+  }
+  TestTransfer werk;
+  auto neu = werk.Empfange(datei);
+  ASSERT_TRUE(neu) << werk.GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_EQ(werk.Folge(L"Y_Auftrag", eingang).GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(14.40));
+}
+
 TEST(FremderTransfer, ASchuecoFileIsOneOfTheOwnFormat) {
   const std::string datei = [] {
     TestTransfer haendler;

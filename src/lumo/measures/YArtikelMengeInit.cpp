@@ -349,7 +349,9 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
       if (Y_FormelMass* const berechnet = mass->GetFormelMass()) berechnet->TakePassendesRaster(daten.daten);
     return true;
   }
-  if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
+  daten.MindestMenge();
+  // Also where the article has no minimum: what came was raised to that of the sender.
+  if (const Y_Menge eigene = BerechneGesamtMenge(); eigene.GetValue() > 0) SetGesamtMengeIntern(eigene, false);
   bool aktualisiert = true;
   for (IMass* mass : m_masse) aktualisiert &= mass->UpdateZuordnungsDaten(daten.daten, error);
   return aktualisiert;
