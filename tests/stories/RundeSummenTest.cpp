@@ -147,6 +147,24 @@ TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
   }
 }
 
+// The line that makes it round is 2 or 3 yen, as VAT is rounded. Nobody owes that yen once all is billed.
+TEST_F(RundeSummen, AFinalInvoiceForNoMoreWindowsAsksForNothingInYen) {
+  Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
+  yen.SetUmrechnungswert(157.31);
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  satz.SetWert(yen);
+  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 7, 173.10, Stammdaten::Mwst7);
+  ASSERT_TRUE(Y_BruttoSummenController(Gp, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(203950)) &&
+              auftrag.AktualisiereAlles());
+  EXPECT_EQ(BerechneWeiter<Y_TeilRechnung>(auftrag, 7).GetBelegSumme(Gp), Betrag(203950));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) EXPECT_EQ(schluss.GetBelegSumme(ansicht), Betrag(0));
+}
+
 // The quote was in dollars. Here, too, a cent of VAT is more than 19 %.
 TEST_F(RundeSummen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
   auto& angebot = Neu<Y_Angebot>();

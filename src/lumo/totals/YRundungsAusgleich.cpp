@@ -366,9 +366,13 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   if (std::ranges::all_of(y_beideAnsichten, fehltNichts)) return true;  // without adding up all positions once more
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
 
-  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone.
+  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole, but never stands alone. Nor
+  // is a yen left of it in a final invoice, when the ones before have billed everything.
   const auto ohneMwst = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][nullptr]; });
-  if (ohneMwst == Y_JeAnsicht<Y_Currency>() || beleg.GetBelegBruttoSumme(mandant).IsZero()) return true;
+  if (ohneMwst == Y_JeAnsicht<Y_Currency>()) return true;
+  if (beleg.GetBelegBruttoSumme(mandant).IsZero())
+    return beleg.GetBelegBruttoSumme(gp).IsZero() ||
+           !beleg.GetSummenDaten()->FindBruttoSummenEntry()->GetRefZuAbschlagEntry() || TrageAufZeile(beleg, {});
   return TrageAufZeile(beleg, YJeAnsicht([&](auto a) { return beleg.GetBelegBruttoSumme(a) + ohneMwst[a]; }));
 }
 
