@@ -227,6 +227,20 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
   return nullptr;
 }
 
+// What a branch has sent names its size in a text that follows no form.
+void TakeGesendeteTexte(Y_KonstruktionsEntry& target, const Y_KonstruktionsEntry& source) {
+  if (!source.GetBeleg() || !source.GetBeleg()->GetInTransferBeleg()) return;
+  const auto take = [](IPosTabEntry& entry, const IPosTabEntry& gesendeter) {
+    if (entry.GetTextBasis().IstHandeingabe() && gesendeter.GetTextBasis().IstHandeingabe())
+      entry.GetDaten().m_langText = gesendeter.GetMultiLanguageLangText();
+  };
+  take(target, source);
+  const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
+  std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
+  const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
+  for (std::size_t i = 0; i < eigene.size(); ++i)
+    if (gleiche[i]) take(*target.FindPosExtension(eigene[i]->GetKid()), *gleiche[i]);
+}
 }  // namespace
 
 bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* target,
@@ -316,6 +330,7 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
     };
     // Without its new technique it gets no new attachments either.
     ok = YOhneVerwaisteSaetze([&] { return Auswertung::TakeAntwort(*target, &anbauten, log, baue); });
+    if (ok) TakeGesendeteTexte(*target, source);
     if (ok && !HaveGleicheAnbauten(source, *target)) GetHint().AddTailErrKey(L"USER_HINT_UPDATE_ANBAUTEN");
   } else {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);

@@ -15,6 +15,7 @@
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
@@ -294,6 +295,30 @@ TEST_F(TransferTechnik, AShutterThatThePartnerAddsIsSoldAtTheOwnPriceAndTheOther
   bool changed = false;
   ASSERT_TRUE(verkauft.GetAnbauten()[0]->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(150), changed));
   EXPECT_EQ(preise(mitZweien), (std::vector{Betrag(150), Betrag(168)}));
+}
+
+TEST_F(TransferTechnik, AWindowThatFollowsANewerFileIsDescribedAtItsNewSize) {
+  const Y_PosUpdateSettings technik(Y_String_Set(std::array{Y_AtPositionsKomponente::TechnikDaten().Get()}));
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  for (const double breite : {1200.0, 1500.0}) {
+    IBeleg& quelle = Neu(L"Y_Auftrag");
+    AddKonstruktion(quelle, {.breite = breite, .hoehe = 1400, .mitRollladen = true});
+    Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
+    ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
+    const auto eingang = Empfange(Sende(ausgang));
+    ASSERT_TRUE(eingang) << GetGruende();
+    ASSERT_TRUE(angebot.ContainsPositionen()
+                    ? Y_PositionsAktualisierer().DoWork(eingang->GetPositionsDaten()->pFirst(),
+                                                        angebot.GetPositionsDaten()->pFirst(), technik)
+                    : angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+  }
+  const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  for (const IPosTabEntry* const teil : std::initializer_list<const IPosTabEntry*>{
+           &fenster, dynamic_cast<const Y_KonstruktionsEntry&>(fenster).GetAnbauten().front()}) {
+    IRTFStream text;
+    EXPECT_TRUE(teil->GetLangText(text, Mandant));
+    EXPECT_NE(text.GetText(L", ").ToUtf8().find("1500 x 1400"), std::string::npos) << text.GetText(L", ").ToUtf8();
+  }
 }
 
 TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
