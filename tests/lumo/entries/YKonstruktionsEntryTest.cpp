@@ -720,7 +720,9 @@ TEST_F(Konstruktion, ANewOneTakesNoteAndAccessoriesOfTheOneBefore) {
 
 TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
-  AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  auto& bank = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  bank.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  fenster.SetMwst(Stammdaten::Mwst7);
   fenster.GetDaten().m_artikelZeit.AddTail({});
   const auto erneuere = [&] {
     const auto daten = Technik::CreateDaten({.mitRollladen = true});
@@ -732,6 +734,7 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   };
   posTab->SetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100 + 24)));
+  EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst19) << "as its window has from the module";
   posTab->ResetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100)));
   EXPECT_EQ(Extensions(fenster), "ROLL ");
