@@ -228,7 +228,7 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
 }
 
 // What a branch has sent names its size in a text that follows no form.
-void TakeGesendeteTexte(Y_KonstruktionsEntry& target, const Y_KonstruktionsEntry& source) {
+void TakeGesendeteTexte(IPositionEntry& target, const IPositionEntry& source) {
   if (!source.GetBeleg() || !source.GetBeleg()->GetInTransferBeleg()) return;
   const auto take = [](IPosTabEntry& entry, const IPosTabEntry& gesendeter) {
     if (entry.GetTextBasis().IstHandeingabe() && gesendeter.GetTextBasis().IstHandeingabe())
@@ -330,12 +330,12 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
     };
     // Without its new technique it gets no new attachments either.
     ok = YOhneVerwaisteSaetze([&] { return Auswertung::TakeAntwort(*target, &anbauten, log, baue); });
-    if (ok) TakeGesendeteTexte(*target, source);
     if (ok && !HaveGleicheAnbauten(source, *target)) GetHint().AddTailErrKey(L"USER_HINT_UPDATE_ANBAUTEN");
   } else {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);
     ok = auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log);
   }
+  if (ok) TakeGesendeteTexte(*m_target, *m_source);
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }

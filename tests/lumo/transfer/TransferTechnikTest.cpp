@@ -1,6 +1,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -303,22 +304,27 @@ TEST_F(TransferTechnik, AWindowThatFollowsANewerFileIsDescribedAtItsNewSize) {
   for (const double breite : {1200.0, 1500.0}) {
     IBeleg& quelle = Neu(L"Y_Auftrag");
     AddKonstruktion(quelle, {.breite = breite, .hoehe = 1400, .mitRollladen = true});
+    auto rollladen = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(quelle.GetPositionsDaten());
+    Y_ErrorLog log;
+    ASSERT_TRUE(rollladen->SetPosTabEntryData(*Technik::CreateArtikelDaten(breite, 1400), log) &&
+                quelle.GetPositionsDaten()->AddTail(std::move(rollladen)));
     Y_OutTransferBeleg& ausgang = *Folge(L"Y_AusgehenderAustauschBeleg", quelle, &quelle).GetOutTransferBeleg();
     ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
     const auto eingang = Empfange(Sende(ausgang));
     ASSERT_TRUE(eingang) << GetGruende();
-    ASSERT_TRUE(angebot.ContainsPositionen()
-                    ? Y_PositionsAktualisierer().DoWork(eingang->GetPositionsDaten()->pFirst(),
-                                                        angebot.GetPositionsDaten()->pFirst(), technik)
-                    : angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+    if (!angebot.ContainsPositionen()) ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+    for (int i = 0; i < 2; ++i)
+      ASSERT_TRUE(Y_PositionsAktualisierer().DoWork(eingang->GetPositionsDaten()->pElement(i),
+                                                    angebot.GetPositionsDaten()->pElement(i), technik));
   }
-  const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
-  for (const IPosTabEntry* const teil : std::initializer_list<const IPosTabEntry*>{
-           &fenster, dynamic_cast<const Y_KonstruktionsEntry&>(fenster).GetAnbauten().front()}) {
+  int beschriebene = 0;
+  Y_LumoVisitorHelper::ForEachEntry(*angebot.GetPositionsDaten(), [&](const IPosTabEntry& teil) {
     IRTFStream text;
-    EXPECT_TRUE(teil->GetLangText(text, Mandant));
-    EXPECT_NE(text.GetText(L", ").ToUtf8().find("1500 x 1400"), std::string::npos) << text.GetText(L", ").ToUtf8();
-  }
+    EXPECT_TRUE(teil.GetLangText(text, Mandant));
+    beschriebene += text.GetText(L", ").ToUtf8().find("1500 x 1400") != std::string::npos;
+    return true;
+  });
+  EXPECT_EQ(beschriebene, 3) << "the window, its shutter, and one that is sold by itself";
 }
 
 TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
