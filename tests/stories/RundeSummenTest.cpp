@@ -147,14 +147,20 @@ TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
   }
 }
 
+class RundeSummenInYen : public RundeSummen {
+ protected:
+  void SetUp() override {
+    Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
+    yen.SetUmrechnungswert(157.31);
+    auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+    satz.SetWert(yen);
+    ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
+                vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  }
+};
+
 // The line that makes it round is 2 or 3 yen, as VAT is rounded. Nobody owes that yen once all is billed.
-TEST_F(RundeSummen, AFinalInvoiceForNoMoreWindowsAsksForNothingInYen) {
-  Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
-  yen.SetUmrechnungswert(157.31);
-  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
-  satz.SetWert(yen);
-  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
-              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+TEST_F(RundeSummenInYen, AFinalInvoiceForNoMoreWindowsAsksForNothing) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 7, 173.10, Stammdaten::Mwst7);
   ASSERT_TRUE(Y_BruttoSummenController(Gp, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(203950)) &&
@@ -163,6 +169,28 @@ TEST_F(RundeSummen, AFinalInvoiceForNoMoreWindowsAsksForNothingInYen) {
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) EXPECT_EQ(schluss.GetBelegSumme(ansicht), Betrag(0));
+}
+
+// That line is 0.00 EUR in the second invoice, but some yen, at both rates. Each rate is refunded by itself.
+TEST_F(RundeSummenInYen, WhatIsRefundedRateByRateIsWhatWasBilled) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 110.07);
+  AddPosition(auftrag, 2, 531.86, Stammdaten::Mwst7);
+  ASSERT_TRUE(RundeAuf(1400, auftrag));
+  IBeleg* rechnung = nullptr;
+  for (int teil = 0; teil < 2; ++teil) {
+    rechnung = &Neu<Y_Rechnung>();
+    for (const int zeile : {0, 1}) Nimm(*rechnung, Pos(auftrag, zeile), 1);
+    ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  }
+  Y_Currency zurueck;
+  for (const int zeile : {0, 1}) {
+    auto& gutschrift = Neu<Y_Gutschrift>(rechnung);
+    Nimm(gutschrift, Pos(*rechnung, zeile), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(rechnung));
+    zurueck += gutschrift.GetBelegSumme(Gp);
+  }
+  EXPECT_EQ(zurueck, rechnung->GetBelegSumme(Gp));
 }
 
 // The quote was in dollars. Here, too, a cent of VAT is more than 19 %.

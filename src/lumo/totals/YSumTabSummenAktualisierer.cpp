@@ -206,8 +206,9 @@ bool Y_SumTabSummenAktualisierer::IsNeeded(const Y_MwstSummenEntry& zeile) const
     return false;
   if (zeile.IsUsedFor$13())
     return settings.Is$13MwstBerechnungAktiv() && zeile.GetIdMwstKey() == settings.GetParagraph13MWSTKeyID();
-  return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) &&
-         m_netto.Mandant.ContainsMwstKey(zeile.GetIdMwstKey(), zeile.IsUsedForDoppel());
+  return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) && std::ranges::any_of(y_beideAnsichten, [&](auto ansicht) {
+           return m_netto[ansicht].ContainsMwstKey(zeile.GetIdMwstKey(), zeile.IsUsedForDoppel());
+         });
 }
 
 bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
@@ -275,8 +276,9 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
     const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
     if (vorMwst && !vorMwst->IsImportedZuAbschlagEntry())
       keys.Add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
-    if (const auto* anteile = vorMwst ? vorMwst->GetBerechneteAnteile(mandant) : nullptr)
-      keys.Add(*anteile, m_doppelBerechnung);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)  // 0.00 EUR may be 10 yen
+      if (const auto* anteile = vorMwst ? vorMwst->GetBerechneteAnteile(ansicht) : nullptr)
+        keys.Add(*anteile, m_doppelBerechnung);
     const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
     if (zahlbar && nachMwst) keys.Add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
     if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)
