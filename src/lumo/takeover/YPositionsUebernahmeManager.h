@@ -96,6 +96,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // it than this one? Then neither this one comes, nor do the accessories that it counts join.
   static bool IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe);
   bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const;
+  static bool HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage);  // one has come before it
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. A sum for other windows costs something else anyway.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);

@@ -109,7 +109,8 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
                                                                      const IPositionEntry& vorlage) const -> Position {
   using Checker = Y_PosTabEntryTakeoverSettingsChecker;
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
-  const bool komplett = schritt.Auftrag.Komplett && !Applies(OhneSummenPosition) && !HatAndereSummen(schritt, vorlage);
+  const bool mitSummen = !Applies(OhneSummenPosition) && !HatAndereSummen(schritt, vorlage);
+  const bool komplett = schritt.Auftrag.Komplett && mitSummen;
   Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
   if (kopie && !komplett && kopie->IsSumPosTabEntry()) {
     kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
@@ -127,7 +128,13 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   const IBeleg* herkunft = vorlage.GetBeleg();
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   if (Applies(OhneAlternative) && kopie->IsAlternativ()) SetStandard(*kopie);
-  Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
+  // Taken by itself, it joins only the sum of its accessories that has come before it.
+  const bool bleibtSummiert = komplett || (mitSummen && HatSummeVon(schritt, vorlage));
+  Prepare(*kopie, Checker(bleibtSummiert ? Checker::Keep : Checker::Einzeln, ziel));
+  if (!komplett) {
+    kopie->ResetRefsToSumPosTabEntry();
+    kopie->ResetRefsToKonstruktionsVarEntry();
+  }
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error)) YReportError(error);
   DecideAlternativen(*kopie, vorlage, schritt.Auftrag);

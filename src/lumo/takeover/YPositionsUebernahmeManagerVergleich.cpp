@@ -148,6 +148,11 @@ bool Y_PositionsUebernahmeManager::HatAndereSummen(const Schritt& schritt, const
   });
 }
 
+bool Y_PositionsUebernahmeManager::HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage) {
+  return std::ranges::any_of(GetZubehoerSummen(vorlage),
+                             [&](const Y_ID& kid) { return schritt.Lauf.Holds(schritt.Nach, kid); });
+}
+
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
   const Betrag preis = &Y_PositionsPreis::GetEinzelPreis;
   const Betrag rabattierter =

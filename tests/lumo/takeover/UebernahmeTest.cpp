@@ -1675,8 +1675,8 @@ TEST_F(Uebernahme, ANewPriceOfASumReachesTheWindowsThatItComesWith) {
   }
 }
 
-// The sum was ordered first, and so stands above its window. The quote has no sealing there any more, and another
-// price.
+// The sum was ordered first, and has its window all the same. The user moves it above that. The quote has no sealing
+// there any more, and another price.
 TEST_F(Uebernahme, ASumThatStandsAboveItsWindowsGivesAllOfThemItsPrice) {
   auto& quelle = Neu<Y_Angebot>();
   AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 1));
@@ -1684,7 +1684,10 @@ TEST_F(Uebernahme, ASumThatStandsAboveItsWindowsGivesAllOfThemItsPrice) {
   auto& auftrag = Neu<Y_Auftrag>();
   ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}));
   Nimm(auftrag, Pos(quelle), 1);
-  ASSERT_TRUE(Versuche(auftrag, Pos(quelle, 1), {}));
+  EXPECT_EQ(Pos(auftrag, 1).GetAuszuweisendenGesamtPreis(Mandant), Betrag(18));
+  Y_ObjArray<Y_ListPos> summe;
+  summe.AddTail(Y_ListPos(1));
+  auftrag.GetPositionsDaten()->MoveElementsTo(summe, Y_ListPos(0));
   auto ohne = Pos(quelle).CreateCopy(zeilen);
   bool changed = false;
   ASSERT_TRUE(ohne->DeleteZubehoer(ohne->GetZubehoerListe()->pElement(1)->GetKid()) &&
