@@ -252,6 +252,7 @@ bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* ta
   m_target = target;
   m_komponenten = settings.GetKomponenten();
   const bool ok = YNamed(m_source && target->Visit(*this), GetError(), source);
+  if (ok && m_komponenten.Contains(Y_AtPositionsKomponente::TechnikDaten().Get())) TakeGesendeteTexte(*target, *source);
   m_source = source;
   return ok;
 }
@@ -335,7 +336,6 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);
     ok = auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log);
   }
-  if (ok) TakeGesendeteTexte(*m_target, *m_source);
   if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }
