@@ -735,6 +735,9 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   posTab->SetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100 + 24)));
   EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst19) << "as its window has from the module";
+  fenster.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(fenster.UpdateZuordnungsDaten(Technik::CreateDaten({}).get(), {}, {}, log)) << Protokoll();
+  EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst19);
   posTab->ResetMode(Y_PosTab::KeepZubehoer);
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100)));
   EXPECT_EQ(Extensions(fenster), "ROLL ");
