@@ -1,6 +1,9 @@
 // Credit notes for a chain of invoices or in parts: what was paid comes back, under the same VAT and in the same books.
+#include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/trade/IMandant.h"
@@ -101,12 +104,18 @@ TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) 
     }
 }
 
-// 238.00 would be charged twice.
+// 238.00 would be charged twice. The handles were offered, and not chosen.
 TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
   for (const bool schluss : {false, true})
     for (const bool summenZuerst : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
-      AddPosition(auftrag, 2, 100);
+      IPositionEntry& fenster = AddPosition(auftrag, 2, 100);
+      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+      Y_ErrorLog log;
+      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                  fenster.AppendZubehoer(std::move(griff)) &&
+                  (*fenster.GetZubehoerListe()->begin())->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()) &&
+                  auftrag.AktualisiereAlles());
       IBeleg& rechnung = schluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(auftrag))
                                  : FolgeMitSummen<Y_Rechnung>(auftrag);
       auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);

@@ -1,5 +1,6 @@
 #include "lumo/checkers/YPosTabEntryCopySettingsChecker.h"
 
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -9,9 +10,11 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "platform/trade/YNachtragsText.h"
 
-bool Y_PosTabEntryCopySettingsChecker::DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings) {
+bool Y_PosTabEntryCopySettingsChecker::DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings,
+                                              const Y_PosTab* herkunft) {
   if (!entry || !entry->GetPosTab()) return false;
   m_settings = settings;
+  m_herkunft = herkunft;
   return entry->Visit(*this);
 }
 
@@ -69,6 +72,8 @@ void Y_PosTabEntryCopySettingsChecker::RenewAccounts(IPosTabEntry& entry) const 
 }
 
 bool Y_PosTabEntryCopySettingsChecker::StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const {
+  if (const IBeleg* beleg = m_herkunft ? m_herkunft->GetOwner() : nullptr; beleg && beleg->IsGutschrift())
+    return true;  // nobody has paid for it, nor got it back
   const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;  // a surcharge can be optional by itself
   const Y_ID name = entry.GetPosArt()->GetAlternativBeschreibungKey();         // without one, it lacks none here
   const bool namenlos = name == Y_ID() || name == Y_AlternativTextListe::GetIdDefaultAlternativenText();

@@ -6,7 +6,7 @@
 class Y_PosTabEntryCopySettingsChecker : public Y_PosTabEntryBaseSettingsChecker {
   Y_CLASS(Y_PosTabEntryCopySettingsChecker)
   explicit Y_PosTabEntryCopySettingsChecker(Y_PosTab* ziel) : Y_PosTabEntryBaseSettingsChecker(0, ziel) {}
-  bool DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings);
+  bool DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings, const Y_PosTab* herkunft = nullptr);
 
  private:
   Kinds GetForbiddenKinds() const override { return SumZubehoerEntry | SumFolgeZubehoerEntry | KonstruktionsVarEntry; }
@@ -16,4 +16,5 @@ class Y_PosTabEntryCopySettingsChecker : public Y_PosTabEntryBaseSettingsChecker
   void RenewAccounts(IPosTabEntry& entry) const;
   bool StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const;
   Y_LumoCopySettings m_settings;
+  const Y_PosTab* m_herkunft = nullptr;
 };

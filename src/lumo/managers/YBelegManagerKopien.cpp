@@ -135,7 +135,9 @@ template <class Entry>
 std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings,
                                       const IPosTabEntry* quelle) {  // null only without a copy
   using Checker = Y_PosTabEntryCopySettingsChecker;
-  if (!kopie || !Prepare<Checker>(*kopie, [&](Checker& checker) { return checker.DoWork(kopie.get(), settings); }))
+  if (!kopie || !Prepare<Checker>(*kopie, [&](Checker& checker) {
+        return checker.DoWork(kopie.get(), settings, quelle->GetPosTab());
+      }))
     return nullptr;
   Y_EntrySteps::TakeMwstOfNeuemOwner(*kopie, quelle->GetOwner());
   Y_BestellungsPosTabEntrySettingsChecker preise;
