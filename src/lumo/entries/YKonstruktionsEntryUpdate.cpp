@@ -217,9 +217,7 @@ bool Y_KonstruktionsEntry::CreateUnterPositionen(const Leser& leser, bool recrea
     RemoveAllAnbauEintraege();
   }
   if (!manager.InsertZuschlagsFaktoren(data, log) || !manager.InsertAnbauten(data, log)) return false;
-  if (zubehoerBleibt) {
-    for (IZubehoerEntry* zubehoer : m_zubehoere) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*zubehoer);
-  } else {
+  if (!zubehoerBleibt) {
     if (recreate) RemoveAllZubehoerEintraege();
     if (!leser.Check(manager.CreateSubPositionsFromStueckliste(data, log), manager.GetError())) return false;
     if (recreate && !Y_EntrySteps::AfterInsert(m_zubehoere, nullptr)) return false;  // else they enter with it

@@ -1,7 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -72,7 +71,6 @@ bool Y_PositionEntry::SetBasePosTabEntryData(const Y_ExchangeItemClass& data, co
   const int fehler = log.GetNbrOfErrors();
   const bool ok = DatenFromStammdaten(data, log);
   if (log.GetNbrOfErrors() > fehler) return false;  // no article at all
-  for (IZubehoerEntry* zubehoer : m_zubehoere) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*zubehoer);
 
   bool vomService = false;
   Y_LStringW text;

@@ -1,8 +1,10 @@
 #include "lumo/entries/YStammdatenLeser.h"
 
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
@@ -12,6 +14,7 @@
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/core/YReadDispensable.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YPicture.h"
@@ -28,12 +31,19 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
   Y_BestellungsPosTabEntrySettingsChecker einkauf;
   einkauf.KeepGetipptes(entry);
   Y_StammdatenLeser leser(entry, *data, log);
+  const Y_ID mwst = entry.GetIdMwstKey(), mwst2 = entry.GetIdMwst2Key();
   bool ok = false;
   Y_Error error;
   const bool converted = YReadItem(data, error, [&] {
     ok = steps(leser);
     return true;
   });
+  // A new entry has this done when it is inserted.
+  if (Y_KidFactory::IsKidOfEntry(mwst) && (entry.GetIdMwstKey() != mwst || entry.GetIdMwst2Key() != mwst2))
+    Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& renewed) {
+      Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(renewed);
+      return true;
+    });
   if (converted) YReportError(error);  // what did not stop the steps
   return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise(einkauf);
 }

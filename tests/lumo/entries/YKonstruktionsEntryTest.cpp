@@ -736,6 +736,8 @@ TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
   EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100 + 24)));
   EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst19) << "as its window has from the module";
   fenster.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(bank.UpdateZuordnungsDaten(Artikel::CreateDaten(Artikel::Fensterbank).get(), {}, {}, log));
+  EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst7);
   ASSERT_TRUE(fenster.UpdateZuordnungsDaten(Technik::CreateDaten({}).get(), {}, {}, log)) << Protokoll();
   EXPECT_EQ(bank.GetIdMwstKey(), Stammdaten::Mwst19);
   posTab->ResetMode(Y_PosTab::KeepZubehoer);
