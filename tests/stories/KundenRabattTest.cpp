@@ -167,6 +167,8 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
       AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
       ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
       if (!bedingungenZuerst) NimmAlles(rechnung, auftrag);
+      if (prozent == 20 && !bedingungenZuerst)  // a host may leave it at those of the first order
+        EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800)) << GetMeldungen();
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       if (bedingungenZuerst) NimmAlles(rechnung, auftrag);
       auftraege.push_back(&auftrag);

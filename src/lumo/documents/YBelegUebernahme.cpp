@@ -204,12 +204,14 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
            AktualisiereSummenUndZahlung();
 
+  const bool istKettenRechnung = YIsKettenRechnung(*this);
+  const bool ergaenzt = !istKettenRechnung && summenAus && YErgaenzeKundenRabatteAnderer(summen, *summenAus, *this);
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
-  if (!YIsKettenRechnung(*this))
+  if (!istKettenRechnung)
     for (const Y_ID& kid : bisherige)
       if (const IBeleg* const anderer = FindBeleg(kid)) YAddRabattierte(*anderer, *this, summen, rabattierte);
   for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
-  if (!rabattierte.empty() && !AktualisiereSummenUndZahlung()) return false;
+  if ((ergaenzt || !rabattierte.empty()) && !AktualisiereSummenUndZahlung()) return false;
 
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
