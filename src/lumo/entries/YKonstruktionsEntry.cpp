@@ -161,9 +161,7 @@ bool Y_KonstruktionsEntry::DoAfterUebernahme() {
 }
 
 void Y_KonstruktionsEntry::TellVarianten(bool (Y_KonstruktionsVarEntry::*tell)(const Y_ID&)) const {
-  if (!m_posTab || m_variantenRefs.IsEmpty()) return;
-  const IBeleg* const beleg = GetBeleg();
-  if (beleg && !beleg->Supports(L"Y_KonstruktionsVarEntry")) return;  // only their ids came along
+  if (!m_posTab) return;
   for (const Y_ID& kid : m_variantenRefs)
     if (auto* variante = dynamic_cast<Y_KonstruktionsVarEntry*>(m_posTab->pFindPosition(kid))) (variante->*tell)(m_kid);
 }

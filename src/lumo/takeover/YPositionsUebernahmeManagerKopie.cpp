@@ -131,10 +131,8 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   // Taken by itself, it joins only the sum of its accessories that has come before it.
   const bool bleibtSummiert = komplett || (mitSummen && HatSummeVon(schritt, vorlage));
   Prepare(*kopie, Checker(bleibtSummiert ? Checker::Keep : Checker::Einzeln, ziel));
-  if (!komplett) {
-    kopie->ResetRefsToSumPosTabEntry();
-    kopie->ResetRefsToKonstruktionsVarEntry();
-  }
+  if (!komplett) kopie->ResetRefsToSumPosTabEntry();
+  kopie->ResetRefsToKonstruktionsVarEntry();  // the variants stay behind
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error)) YReportError(error);
   DecideAlternativen(*kopie, vorlage, schritt.Auftrag);

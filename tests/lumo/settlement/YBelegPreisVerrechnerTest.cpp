@@ -358,6 +358,18 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// 200.00 is typed for it, and 190.00 agreed for the order.
+TEST_F(Verrechnung, WhatWasAgreedHoldsForAWindowWhoseVariantStayedInTheQuote) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));
+  IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
+  bool changed = false;
+  const auto preis = auftrag.GetPositionsDaten()->pFirst()->CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(200), changed));
+  ASSERT_TRUE(auftrag.ChangePositionsSummeTo(Betrag(190), Mandant, nullptr));
+  ASSERT_TRUE(auftrag.AktualisiereAuswertung(nullptr));
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(190));
+}
+
 // Between the sums, the customer gets a discount on the colour.
 TEST_F(Verrechnung, ASecondSumIsMetBesideAVariantWhoseColourHasADiscount) {
   Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true}, 2);
