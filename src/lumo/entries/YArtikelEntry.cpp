@@ -91,7 +91,7 @@ bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mu
     if (!leser.Rabatt(m_artikelId, zuordnungen)) return false;
     if (!renewPreis()) return false;
     if (!StoreVkArtikelData(data)) return false;
-    SetGetippteSprachen(GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+    SetGetippteSprachen(Y_EntrySteps::GetSprachenVonHand(*this));
     return true;
   });
 }

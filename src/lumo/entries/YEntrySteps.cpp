@@ -270,6 +270,14 @@ void Y_EntrySteps::GibKundenSeinenText(IPosTabEntry& entry, const Y_LStringW& ge
     text.SetText(sprache, gelesen, NoError());
 }
 
+Y_LStringW Y_EntrySteps::GetSprachenVonHand(const IPosTabEntry& entry) {
+  const Y_LStringW eigene = entry.GetMandantenIsoSprachCode();
+  Y_LStringW sprachen = eigene + L";";
+  for (const Y_SingleLanguageRTFText& text : entry.GetMultiLanguageLangText().GetTexts())
+    if (!text.HasLanguage(eigene) && !text.IsEmpty()) sprachen += text.GetLanguage() + L";";
+  return sprachen;
+}
+
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit, double anderswo) {
   Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
   const auto einheit = [&] { return menge.GetEinheitKurzBez(Y_ArtikelMenge::OriginalEinheit); };

@@ -68,6 +68,9 @@ struct Y_EntrySteps {
   static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);  // as a hand-entered one
   // The customer has written it, and reads it again. In his language stands only what master data say to anybody.
   static void GibKundenSeinenText(IPosTabEntry& entry, const Y_LStringW& gelesenIn);  // the language it was put under
+  // Of a line that came by a file: its own text is in the company's language, and whoever has checked it may have added
+  // one for the customer. In other languages it follows the form.
+  static Y_LStringW GetSprachenVonHand(const IPosTabEntry& entry);  // "de;en;"
   static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit,
                           double anderswo = 0);  // without what others have of it; false: reported
 

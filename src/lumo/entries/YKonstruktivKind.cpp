@@ -1,5 +1,6 @@
 #include "lumo/entries/YKonstruktivKind.h"
 
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YAnbauEntryTextManager.h"
 #include "lumo/managers/YKonstruktionsEntryTextManager.h"
@@ -186,7 +187,7 @@ bool Y_KonstruktivKind<Base>::RenewPreisZuordnung(const Leser& leser, const Y_Mu
       !leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()), manager.GetError()))
     return false;
   if (!StoreTextBasisData(&leser.Data())) return false;
-  this->SetGetippteSprachen(this->GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+  this->SetGetippteSprachen(Y_EntrySteps::GetSprachenVonHand(*this));
   return true;
 }
 

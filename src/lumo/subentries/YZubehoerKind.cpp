@@ -151,7 +151,7 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     const bool keepsPreis = this->IsZubehoer() && leser.KeepsAuswertung(zuordnungen) && IsVomShopBewertet(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     if (!this->StoreVkArtikelData(data)) return false;
-    this->SetGetippteSprachen(this->GetMandantenIsoSprachCode() + L";");  // the file has no text for the customer
+    this->SetGetippteSprachen(Y_EntrySteps::GetSprachenVonHand(*this));
     return true;
   });
 }
