@@ -72,5 +72,7 @@ bool Y_PosTabAuswertungsAktualisierer::GetsOnlyLangText(const IPosTabEntry& entr
 Y_AtArtikelPreisBasis Y_PosTabAuswertungsAktualisierer::GetPreisBasisFuer(const IPosTabEntry& entry) const {
   if (IsModeSet(SchemaBasisBleibt) && !Y_TechnikTeil::Von(&entry) && entry.DependsOnKalkSchema())
     return entry.GetPreisBasis();
+  // A renewal keeps what was agreed with the supplier. What a partner has sent is nothing of that.
+  if (IsModeSet(VonPartner) && entry.UseBestellMode()) return Y_AtArtikelPreisBasis::EKPreis();
   return IsModeSet(AlsKalkulation) ? Y_AtArtikelPreisBasis::Kalkulation() : Y_AtArtikelPreisBasis();
 }

@@ -278,9 +278,8 @@ bool Manager::Erneuere(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, 
 Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
   bisher.GetModifiedEkPreise(material);
-  // What came by an exchange is sold over no costs. Who buys it pays the own ones, which the copy gets next.
-  if (auswertung && material.IsEmpty() && !bisher.HasError() && !m_entry->UseBestellMode())
-    return CreateEinkaufsPreisBasis(auswertung);
+  // What came by an exchange is sold over no costs.
+  if (auswertung && material.IsEmpty() && !bisher.HasError()) return CreateEinkaufsPreisBasis(auswertung);
   const auto ohnePreis = [](const Y_MaterialPreis& preis) { return preis.Preis().IsZero(); };
   // A partial calculation knows what the material costs: not a window that is bought, and a surcharge has none at all.
   if (auswertung && bisher.IsTeilKalkPreisBasis() &&

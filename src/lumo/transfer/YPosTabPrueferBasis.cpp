@@ -1,5 +1,6 @@
 #include "lumo/transfer/YPosTabPrueferBasis.h"
 
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/import/YImportedFolgeZubehoerEntry.h"
@@ -216,7 +217,11 @@ bool Self::ImportStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Cl
   // A supplier knows it by the own number. All but attachments take that from their record.
   if (entry.IsAnbauEntry()) YReadValue(*stammdaten, L"nr", entry.GetDaten().m_artikelNr);
   // Where the data come from decides which of them the master data replace.
-  if (entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok) return true;
+  if (entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok) {
+    Y_BestellungsPosTabEntrySettingsChecker einkauf;  // it was sold there, perhaps at a discount, or hidden
+    einkauf.SetAusVerkauf(true);
+    return !entry.UseBestellMode() || einkauf.DoWork(&entry) || YFail(log, einkauf.GetError());
+  }
   if (log.GetNbrOfErrors() == 0) YFail(log, L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");  // its reason marks it
   return false;
 }

@@ -230,9 +230,6 @@ TEST_F(TransferDatei, SummedHandlesFromAnExchangeAndTheirScrewsAreBoughtAtTheOwn
 TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSent) {
   Y_OutTransferBeleg& ausgang = NeuerAusgang(L"Y_AusgehenderAustauschBeleg");
   bool changed = false;
-  Y_Error error;
-  const auto griffe = ausgang.GetPositionsDaten()->pLast()->CreatePreisBearbeiter(Mandant, 0);
-  ASSERT_TRUE(griffe->ChangeEkPreisTo(Betrag(11), true, false, changed, error));  // what they cost there
   ASSERT_TRUE(ausgang.GetPositionsDaten()
                   ->pFirst()
                   ->GetPosExtensionListe()
@@ -252,9 +249,29 @@ TEST_F(TransferDatei, AWindowFromAnExchangeIsMadeHereAndSoldAtThePriceThatWasSen
     EXPECT_EQ(fenster.GetEigenAnteilEinzelPreisEk(Mandant), Betrag(250));
     EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1578.70)) << "its colour at 45.00 for 50.00";
   }
-  Y_PosTab& einkauf = *Neu(L"Y_AusgehendeBestellung").GetPositionsDaten();
-  const auto gekaufte = Y_BelegManager::CreatePositionsKopie(&einkauf, eingang->GetPositionsDaten()->pLast());
-  EXPECT_EQ(gekaufte->GetAuszuweisendenEinzelPreis(Mandant), Betrag(7)) << "handles are bought at the own costs";
+}
+
+// Whatever they cost there, and whatever discount the customer had
+TEST_F(TransferDatei, HandlesFromAnExchangeAreBoughtAtTheOwnCosts) {
+  using Basis = Y_AtArtikelPreisBasis;
+  for (const Basis& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::EKPreis()}) {
+    Y_OutTransferBeleg& ausgang = NeuerAusgang(L"Y_AusgehenderAustauschBeleg");
+    IPositionEntry& griffe = *ausgang.GetPositionsDaten()->pLast();
+    bool changed = false;
+    Y_Error error;
+    ASSERT_TRUE(griffe.SetPreisBasis(basis.Get()));
+    const auto preis = griffe.CreatePreisBearbeiter(Mandant, 0);
+    ASSERT_TRUE((basis.IstArtikelEKPreis() || preis->ChangeEkPreisTo(Betrag(11), true, false, changed, error)) &&
+                preis->ChangeRabattProzentExternTo(10, changed) && ausgang.AktualisiereAlles());
+    const std::string datei = Sende(ausgang);
+    const auto eingang = Empfange(datei);
+    IBeleg& einkauf = Neu(L"Y_AusgehendeBestellung");
+    ASSERT_TRUE(eingang && EmpfangePositionen(einkauf, datei)) << GetGruende();
+    Y_PosTab& posTab = *einkauf.GetPositionsDaten();
+    const auto kopierte = Y_BelegManager::CreatePositionsKopie(&posTab, eingang->GetPositionsDaten()->pLast());
+    for (const IPositionEntry* gekaufte : std::initializer_list<IPositionEntry*>{posTab.pLast(), kopierte.get()})
+      EXPECT_EQ(gekaufte->GetAuszuweisendenEinzelPreis(Mandant), Betrag(7)) << basis.Get().ToUtf8();
+  }
 }
 
 TEST_F(TransferDatei, AnArticleWithATextByHandHasOneForACustomerAbroadToo) {
