@@ -68,8 +68,7 @@ bool Self::ProcessGutmannFormat(Y_ExchangeItemClass& root) {
 bool Self::ProcessTransferBelegFormat(Y_ExchangeItemClass& root, const Y_TransferBelegImportSettings& settings) {
   const auto art = Y_TransferDatenBasis::GetModeForBeleg(root.GetName());
   const bool austausch = art == Y_TransferDatenBasis::ModeAustauschBeleg;
-  return Process(root,
-                 austausch ? Auswertung::RenewAllMode() | Auswertung::VonPartner : Auswertung::FolgeBelegBestellung(),
+  return Process(root, austausch ? Auswertung::FolgeBelegAustausch(false) : Auswertung::FolgeBelegBestellung(),
                  Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
                  Y_PosTabTransferDatenPruefer(art, m_thread), settings);
 }

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "../../../examples/host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
@@ -186,6 +188,20 @@ TEST_F(TransferDatei, AFreeArticleOfAnExchangeIsBoughtAtTheCostsInItsFileAndSold
       EXPECT_EQ(Folge(L"Y_AusgehendeBestellung", *verkauft, verkauft).GetBelegPositionsSumme(Mandant), Betrag(60));
     }
   }
+}
+
+TEST_F(TransferDatei, WhatIsCalculatedHereHasTheOwnRateOfWasteAlsoWhenItsFileIsReadIntoAnOrder) {
+  Y_OutTransferBeleg& ausgang = NeuerAusgang(L"Y_AusgehenderAustauschBeleg");
+  ASSERT_TRUE(ausgang.GetPositionsDaten()->pLast()->SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get()));
+  const std::string datei = std::regex_replace(Sende(ausgang), std::regex("(<verschnittsatz[^>]*>)[^<]*"),
+                                               "$01"
+                                               "10");  // per cent, there
+  auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  IBeleg &empfangen = *eingang, &gelesener = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true) && EmpfangePositionen(gelesener, datei)) << GetGruende();
+  for (const IBeleg* const auftrag : {&gelesener, &Folge(L"Y_Auftrag", empfangen)})
+    EXPECT_EQ(auftrag->GetPositionsDaten()->pLast()->GetAuszuweisendenEinzelPreis(Mandant), Betrag(10.21));
 }
 
 TEST_F(TransferDatei, WhatAPartnerHasOrderedIsBoughtAtTheOwnCosts) {
