@@ -354,26 +354,42 @@ TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2, 2, 2}));
 }
 
-TEST_F(VertragUndBestellung, WhoOrdersFreeArticlesAgainIsToldThatHisWordsTheSpareOneAndTheirAccessoryAreGone) {
+TEST_F(VertragUndBestellung, WhoOrdersAgainIsToldThatWhatHeHasChangedIsGone) {
+  using Aenderung = void (*)(IPositionEntry& zeile, IZubehoerEntry& schild);
+  static constexpr Aenderung aenderungen[] = {
+      [](IPositionEntry& zeile, IZubehoerEntry&) {
+        IRTFStream text;
+        text.SetText(L"verchromt, Stift 7 mm");
+        zeile.SetLangText(text, Mandant);
+      },
+      [](IPositionEntry& zeile, IZubehoerEntry&) { zeile.SetStueck(zeile.GetStueck() + 1); },
+      [](IPositionEntry& zeile, IZubehoerEntry&) {
+        zeile.AppendZubehoer(Y_PosTabEntryFactory::CreateZubehoerEntry(&zeile));
+      },
+      [](IPositionEntry&, IZubehoerEntry& schild) { schild.SetNotiz(L"Gravur links", L"\n"); },
+      [](IPositionEntry&, IZubehoerEntry& schild) {  // as the supplier has confirmed it
+        bool changed = false;
+        schild.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(8.15), changed);
+      }};
+  IPositionEntry& griffe = Pos(*auftrag, Griffe);
+  auto schild = Y_PosTabEntryFactory::CreateZubehoerEntry(&griffe);
+  Y_ErrorLog log;
+  ASSERT_TRUE(schild->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Rosette), log));
+  schild->GetDaten().m_datengeber = Datengeber;
+  ASSERT_TRUE(griffe.AppendZubehoer(std::move(schild)) && auftrag->AktualisiereAlles());
   const auto bestellung = Bestelle();
   const auto bestelleErneut = [&] {
-    IPositionEntry& griffe = Pos(*auftrag, Griffe);
-    return Versuche(*bestellung, griffe, griffe.GetAnTransferBelegUebergebbareStk());
+    IPositionEntry& position = Pos(*auftrag, Griffe);
+    return Versuche(*bestellung, position, position.GetAnTransferBelegUebergebbareStk());
   };
   ASSERT_TRUE(bestelleErneut() && errors.IsEmpty()) << GetMeldungen();
-  IRTFStream text;
-  text.SetText(L"verchromt, Stift 7 mm");
-  ASSERT_TRUE(Pos(*bestellung, 1).SetLangText(text, Mandant) && bestelleErneut());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
-  errors.Clear();
-  Pos(*bestellung, 1).SetStueck(Pos(*bestellung, 1).GetStueck() + 1);
-  ASSERT_TRUE(bestelleErneut());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
-  errors.Clear();
-  auto schild = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(*bestellung, 1));
-  ASSERT_TRUE(Pos(*bestellung, 1).AppendZubehoer(std::move(schild)) && bestelleErneut());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << GetMeldungen();
-  errors.Clear();
+  for (const Aenderung& aendere : aenderungen) {
+    IPositionEntry& zeile = Pos(*bestellung, 1);
+    aendere(zeile, *zeile.GetZubehoerListe()->pElement(0));
+    ASSERT_TRUE(bestelleErneut());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << &aendere - aenderungen << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // A shutter of one square metre is bought at 50.00, and 10.00 more in colour; the window at 150.00 and 25.00.

@@ -3,7 +3,8 @@
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -14,11 +15,32 @@
 #include "platform/screen/IRTFStream.h"
 
 namespace {
-Y_LStringW GetTexte(const IPositionEntry& zeile) {  // in both languages
-  IRTFStream mandant, gp;
-  zeile.GetLangText(mandant, Y_LumoAnsicht::Mandant());
-  zeile.GetLangText(gp, Y_LumoAnsicht::Gp());
-  return mandant.GetText(L"\n") + L"\n" + gp.GetText(L"\n");
+// The notes and texts of a line and of all that stands below it, or only what somebody has typed, in both languages
+std::set<Y_LStringW> GetWorte(IPositionEntry& zeile, bool nurGetippte) {
+  std::set<Y_LStringW> worte;
+  Y_LumoVisitorHelper::ForEachEntry(zeile, [&](const IPosTabEntry& entry) {
+    worte.insert(entry.GetNotiz(L"\n"));
+    for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Mandant(), Y_LumoAnsicht::Gp()}) {
+      if (nurGetippte && !entry.GetTextBasis().IstHandeingabe()) continue;
+      IRTFStream text;
+      entry.GetLangText(text, ansicht);
+      worte.insert(text.GetText(L"\n"));
+    }
+    return true;
+  });
+  worte.erase(Y_LStringW());
+  return worte;
+}
+
+bool LosesWorte(IPositionEntry& bisherige, IPositionEntry& neue) {
+  const auto getippte = GetWorte(bisherige, true);
+  return !getippte.empty() && !std::ranges::includes(GetWorte(neue, false), getippte);
+}
+
+// With what is shown by itself below it
+Y_Preis GetEinzelPreis(IPositionEntry& zeile) {
+  const auto preis = zeile.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PositionsPreis::Default());
+  return preis ? preis->GetEinzelPreis() : Y_Preis();
 }
 
 std::unordered_set<Y_ID> GetGenannte(const Y_StatusZeile& zeile) {  // the pieces that it was asked for
@@ -121,20 +143,17 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
 void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue) {
   const Y_StatusZeile zeile = FindZeile(schritt, kid);
   if (!zeile) return;
-  const IPositionEntry& bisherige = *zeile.Position;
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  IPositionEntry& bisherige = *zeile.Position;
   // For each piece that was asked for: whoever wants a spare one adds it here.
   const auto mehrStuecke = [&] {
     const std::int64_t hier = std::ssize(GetGenannte(zeile)), dort = std::ssize(GetGenannte({&schritt.Nach, &neue}));
     return kid == neue.GetKid() && bisherige.GetStueck() * dort > neue.GetStueck() * hier;
   };
-  const bool andererPreis =
-      !YIsOhneWare(neue) &&  // a subtotal is made anew
-      bisherige.GetAuszuweisendenEinzelPreis(mandant) != neue.GetAuszuweisendenEinzelPreis(mandant);
+  const bool andererPreis = !YIsOhneWare(neue) &&  // a subtotal is made anew
+                            GetEinzelPreis(bisherige) != GetEinzelPreis(neue);
   const bool andersGebaut =  // a handle is in no price of its window
       kid == neue.GetKid() && (IsAndersGebaut(&bisherige, &neue) || IsAndersGebaut(&neue, &bisherige));
-  if (mehrStuecke() || andererPreis || andersGebaut ||
-      (bisherige.GetTextBasis().IstHandeingabe() && GetTexte(bisherige) != GetTexte(neue)))
+  if (mehrStuecke() || andererPreis || andersGebaut || LosesWorte(bisherige, neue))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});
 }
