@@ -174,6 +174,13 @@ void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   entry.GetDaten().m_reserveText = bisherige.IsEmpty() && MerkeMwst(entry) != eigene ? eigene : bisherige;
 }
 
+void Y_EntrySteps::AlignMwst(IPosTabEntry& entry) {
+  Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& eine) {
+    TakeMwstOfOwnerIfVerrechnet(eine);
+    return true;
+  });
+}
+
 void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
   Y_LStringW& eigene = entry.GetDaten().m_reserveText;
   // Without keys of its own, a part has those of its accessory, which may be offset too.

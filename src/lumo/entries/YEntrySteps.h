@@ -23,6 +23,7 @@ struct Y_EntrySteps {
   // Offset, an entry is taxed like its owner, with those that are offset into it. Keys of its own wait in the reserve
   // text until it is shown again, by their names: those another company has, too.
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
+  static void AlignMwst(IPosTabEntry& entry);  // the same for all below it, too, which have just got keys of their own
   static void RestoreEigeneMwst(IPosTabEntry& entry);
   // The same for one that comes from below another entry: the keys that it had from there were never its own.
   static void TakeMwstOfNeuemOwner(IPosTabEntry& entry, const IPosTabEntry* bisheriger);

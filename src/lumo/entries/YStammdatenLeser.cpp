@@ -4,7 +4,6 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
@@ -40,10 +39,7 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
   });
   // A new entry has this done when it is inserted.
   if (Y_KidFactory::IsKidOfEntry(mwst) && (entry.GetIdMwstKey() != mwst || entry.GetIdMwst2Key() != mwst2))
-    Y_LumoVisitorHelper::ForEachEntry(entry, [](IPosTabEntry& renewed) {
-      Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(renewed);
-      return true;
-    });
+    Y_EntrySteps::AlignMwst(entry);
   if (converted) YReportError(error);  // what did not stop the steps
   return leser.Check(converted, error) && ok && leser.FindEinkaufsPreise(einkauf);
 }

@@ -247,6 +247,7 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(Owner& owner, const Y_ID& kid, st
   entry->SetPosNbr(bisher->GetPosNbr());
   GivePosArt(owner.GetPosArt(), *entry);
   const bool anderes = bisher->GetKid() != entry->GetKid();
+  const bool andererArtikel = bisher->GetArtikelNr() != entry->GetArtikelNr();
   const bool warSummiert = bisher->IsSummiertesZubehoer(), summiert = entry->IsSummiertesZubehoer();
   if (anderes || (warSummiert && !summiert)) bisher->DoAfterDelete();
   RemoveAt(pos);
@@ -257,6 +258,8 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(Owner& owner, const Y_ID& kid, st
     const Y_PosNummer nummer = neu.GetPosNbr();
     neu.DoAfterInsert();
     neu.GetDaten().m_posNbr = nummer;
+  } else if (andererArtikel) {
+    Y_EntrySteps::AlignMwst(neu);
   }
   neu.DoAfterUpdate();
   return true;
@@ -265,7 +268,9 @@ bool Y_UnterEntryListe<Entry, Owner>::Exchange(Owner& owner, const Y_ID& kid, st
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, const Entry* source) {
   Entry* const entry = pFindKey(kid);
+  const bool andererArtikel = entry && source && entry->GetArtikelNr() != source->GetArtikelNr();
   if (!source || !entry || !entry->CopyFrom(source)) return false;
+  if (andererArtikel) Y_EntrySteps::AlignMwst(*entry);
   if (entry->IsSummiertesZubehoer()) Y_SumZubehoerManager(entry->GetPosTab()).KeepSummenPreise(*entry);
   entry->DoAfterUpdate();
   return true;

@@ -545,6 +545,18 @@ TEST_F(VolleTabelle, AnArticleInThePlaceOfAnotherIsTaxedByBothKeysOfTheDocument)
   ASSERT_TRUE(position.ExchangeZubehoer(zubehoer, std::move(neues)));
   Update(position);
   EXPECT_EQ(keys(*position.GetZubehoerListe()->pFirst()), soll);
+
+  // In the price of its position it is taxed like that.
+  position.SetMwst(Stammdaten::Mwst7);
+  for (const Y_ID& artikel : {Artikel::Griff, Artikel::Fensterbank}) {
+    Y_ZubehoerEntry verrechnetes(zubehoer, &position);
+    auto daten = Artikel::CreateDaten(artikel);
+    daten->SetItem(L"zubpreisdarst", Y_AtZubehoerPreisDarst::Verrechnet().Get());
+    Fill(verrechnetes, std::move(daten));
+    ASSERT_TRUE(artikel == Artikel::Griff ? position.UpdateZubehoer(zubehoer, &verrechnetes)
+                                          : position.ExchangeZubehoer(zubehoer, verrechnetes.CreateCopy(&position)));
+    EXPECT_EQ(keys(*position.GetZubehoerListe()->pFirst()), keys(position));
+  }
 }
 
 TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
