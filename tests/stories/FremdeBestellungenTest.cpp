@@ -425,22 +425,30 @@ TEST_F(FremdeBestellungen, WhatIsSoldByItsCostsIsNotSoldAtCostBelowAWindowOfTheS
   }
 }
 
-// The user is told that the table has no price for it.
+// The user is told when the table has no price for it.
 TEST_F(FremdeBestellungen, AnAccessoryOfADesignThatOnlyTheShopKnowsIsSoldAtThePriceSent) {
   using namespace FremdeDateien;
-  const std::string gitter =
-      Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
-              Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "900") + Mass("hoehe", "800")) +
-                  Wert("preistab_nr", "GITTER") + Wert("preistab_formel", "EDELSTAHL"));
-  auto neu = EmpfangeVomShop(Bestellung("WEBSHOP", Fenster("1", "1200", "1400", 1, "480", gitter)));
-  ASSERT_TRUE(neu) << GetGruende();
-  IBeleg& eingang = *neu;
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
-  const IPositionEntry& fenster = *Folge(L"Y_Auftrag", eingang).GetPositionsDaten()->pFirst();
-  const IZubehoerEntry& verkauft = *fenster.GetZubehoerListe()->pFirst();
-  EXPECT_EQ(verkauft.ClassName(), L"Y_ZubehoerEntry");
-  EXPECT_EQ(verkauft.GetAuszuweisendenGesamtPreis(Mandant), Betrag(99));
-  EXPECT_TRUE(errors.Has(L"ERF_ERR_PREISTAB_VALUE_INVALID")) << GetMeldungen();
+  const struct {
+    std::string klasse, ausfuehrung;
+    double preis;
+  } cases[] = {{"y_zubehoerentry", "EDELSTAHL", 99}, {"y_freezubehoerentry", "GEWEBE", 80}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.klasse);
+    const std::string gitter =
+        Zeile(c.klasse, "GITTER", 1, "99",
+              Wert("zub", "1") + Wert("preistab_nr", "GITTER") + Wert("preistab_formel", c.ausfuehrung) +
+                  Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "900") + Mass("hoehe", "800")));
+    auto neu = EmpfangeVomShop(Bestellung("WEBSHOP", Fenster("1", "1200", "1400", 1, "480", gitter)));
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& eingang = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    errors.Clear();
+    const IPositionEntry& fenster = *Folge(L"Y_Auftrag", eingang).GetPositionsDaten()->pFirst();
+    const IZubehoerEntry& verkauft = *fenster.GetZubehoerListe()->pFirst();
+    EXPECT_FALSE(verkauft.IsImported());
+    EXPECT_EQ(verkauft.GetAuszuweisendenGesamtPreis(Mandant), Betrag(c.preis));
+    EXPECT_EQ(errors.Has(L"ERF_ERR_PREISTAB_VALUE_INVALID"), c.preis == 99) << GetMeldungen();
+  }
 }
 
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {

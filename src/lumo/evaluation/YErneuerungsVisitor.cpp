@@ -34,15 +34,17 @@ bool Y_ErneuerungsVisitor::Renew(Entry* entry) {
   return VisitZubehoere(entry, *this) && ok;
 }
 
-// What is in no master data costs what the file of an exchange says, and is sold at the price that stands there.
+// What is in no master data costs what the file of an exchange says, and is sold at the price that stands there. Who
+// orders it pays the own price, where it is one of a price table.
 void Y_ErneuerungsVisitor::TakeGesendeteKosten(IPosTabEntry& freier) const {
   const IAuswerteBasis* const auswertung = freier.GetArtikelPreis().GetAuswerteBasis();
   if (!IsModeSet(VonPartner) || !auswertung || !freier.GetEigenAnteilEinzelPreisEk(Y_LumoAnsicht::Mandant()).IsZero())
     return;
   Y_ArtikelPreis& preis = freier.GetDaten().m_artikelPreis;
+  const bool eigener = IsModeSet(StandardDaten) && auswertung->IsPreisAusPreisTabellenAuswertung();
   const auto gesendeter = preis.GetVereinbarung(true);
   preis.ChangeAuswerteBasisTo(auswertung->CreateCopy(nullptr), true);
-  if (!freier.UseBestellMode()) preis.SetVereinbarung(gesendeter);
+  if (!freier.UseBestellMode() && !eigener) preis.SetVereinbarung(gesendeter);
   freier.SetDirty(IPosTabEntry::CausePreis);
 }
 
