@@ -68,8 +68,9 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
 
 // What a free article is and costs, its user says.
 bool IsGleicheBauart(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+  using Manager = Y_PositionsUebernahmeManager;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return Y_PositionsUebernahmeManager::IsGleicheBauart(neue, bisherige) &&
+  return Manager::IsGleicheBauart(neue, bisherige) && !Manager::IsAndersGebaut(&bisherige, &neue) &&
          neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
          (!neue.IsFreeArtikelEntry() ||
           (neue.GetKurzBez() == bisherige.GetKurzBez() &&

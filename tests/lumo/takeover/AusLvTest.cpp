@@ -175,12 +175,11 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
     Y_LStringW nummer;
     Y_ID typ;
     double preis = 0;
-  } antworten[] = {{L"1", Technik::Fenster},
-                   {L"1", Technik::Fenster},
-                   {L"1", Technik::Haustuer},
-                   {L"2", Artikel::Sonderteil, 200},
+    bool mitGriff = false;
+  } antworten[] = {{L"1", Technik::Fenster},        {L"1", Technik::Fenster},  {L"1", Technik::Fenster, 0, true},
+                   {L"1", Technik::Fenster},        {L"1", Technik::Haustuer}, {L"2", Artikel::Sonderteil, 200},
                    {L"2", Artikel::Sonderteil, 100}};
-  for (const auto& [nummer, typ, preis] : antworten) {
+  for (const auto& [nummer, typ, preis, mitGriff] : antworten) {
     Y_ErrorLog log;
     bool abbruch = false;
     Y_LvFolgePosAnlageManager anlage(&Entry(nummer), workSpace.get());
@@ -190,6 +189,12 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
     neues->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
     if (preis > 0) neues->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed);
     erwartet += neues->GetAuszuweisendenEinzelPreis(Mandant);
+    if (mitGriff) {
+      auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(neues.get());
+      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                  neues->AppendZubehoer(std::move(griff)));
+      erwartet += Betrag(12.50);
+    }
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag =
         *auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
@@ -200,7 +205,7 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
     EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
     Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(Entry(nummer).GetMenge().GetValue() + 1, changed);
   }
-  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 4);  // the windows are one line
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 5);  // the windows without a handle are one line
 }
 
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
