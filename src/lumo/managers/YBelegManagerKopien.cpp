@@ -179,7 +179,9 @@ std::unique_ptr<Entry> Bepreist(std::unique_ptr<Entry> kopie, const IPosTabEntry
 
 Position CreateAbgeteilte(Y_PosTab* posTab, const IPositionEntry* quelle) {
   Position neu = Prepared<Y_PosTabEntrySplitSettingsChecker>(CopyOf(posTab, quelle));
-  if (neu) neu->GetDaten().m_abgeteilt = posTab == quelle->GetPosTab();
+  if (!neu) return nullptr;
+  neu->GetDaten().m_abgeteilt = posTab == quelle->GetPosTab();
+  neu->ResetRefsToKonstruktionsVarEntry();  // the variants stay with the source
   return neu;
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
@@ -358,16 +359,19 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// 200.00 is typed for it, and 190.00 agreed for the order.
-TEST_F(Verrechnung, WhatWasAgreedHoldsForAWindowWhoseVariantStayedInTheQuote) {
-  ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));
-  IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
-  bool changed = false;
-  const auto preis = auftrag.GetPositionsDaten()->pFirst()->CreatePreisBearbeiter(Mandant, 0);
-  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(200), changed));
-  ASSERT_TRUE(auftrag.ChangePositionsSummeTo(Betrag(190), Mandant, nullptr));
-  ASSERT_TRUE(auftrag.AktualisiereAuswertung(nullptr));
-  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(190));
+// It stays with the first window when one is split off, and in the quote when that is ordered. Each costs 300.00 until
+// 200.00 is typed, and 190.00 agreed.
+TEST_F(Verrechnung, WhatWasAgreedHoldsForAWindowWhoseVariantStaysBehind) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster({}, 2))));
+  Y_Error error;
+  ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, posTab->pFirst(), 1, error)));
+  for (IPositionEntry* fenster : {posTab->pLast(), Folge(L"Y_Auftrag", *beleg).GetPositionsDaten()->pFirst()}) {
+    bool changed = false;
+    ASSERT_TRUE(fenster->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(200), changed));
+    ASSERT_TRUE(fenster->CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(190, false));
+    ASSERT_TRUE(fenster->GetBeleg()->AktualisiereAuswertung(nullptr));
+    EXPECT_EQ(fenster->GetAuszuweisendenGesamtPreis(Mandant), Betrag(190));
+  }
 }
 
 // Between the sums, the customer gets a discount on the colour.
