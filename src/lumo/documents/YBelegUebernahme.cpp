@@ -217,7 +217,8 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
       summenAus = anderer;
   if (!summenAus) return true;
-  YCheckAndereZuAbschlaege(summen, *this, *summenAus, bisherige);
+  // A discount that has come with this one also reaches goods that were sold without any.
+  YCheckAndereZuAbschlaege(summen, *this, *summenAus, ergaenzt ? Y_Kid_Set() : bisherige);
   return !YErgaenzeRundungAnderer(summen, *this, *summenAus, bisherige) || AktualisiereSummenUndZahlung();
 }
 
