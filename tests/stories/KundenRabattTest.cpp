@@ -1,6 +1,9 @@
 // A customer discount is a line of the totals, or has gone into the prices. Each document gives it once.
+#include "host/Artikel.h"
 #include "lumo/documents/YAusgehenderAustauschBeleg.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "stories/Abrechnung.h"
 
@@ -178,6 +181,32 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
   }
+}
+
+// The first has its 10 % in the prices, also in that of the line for its handles, which the driver's papers show
+// without their window.
+TEST_F(KundenRabatt, ASumOfHandlesGetsItOnceAlsoWhenADeliveryNoteHasNoneOfThem) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
+    if (auftrag == &erster) {
+      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(erster));
+      auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), erster.GetPositionsDaten());
+      Y_ErrorLog log;
+      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                  summe->SetRefZubehoerTo(griff.get()) && Pos(erster).AppendZubehoer(std::move(griff)) &&
+                  erster.GetPositionsDaten()->AddTail(std::move(summe)));
+    }
+    AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+  }
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
+  auto& lieferschein = Neu<Y_Lieferschein>();
+  auto& rechnung = Neu<Y_Rechnung>();
+  NimmAlles(rechnung, erster);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  NimmAlles(rechnung, zweiter);
+  ASSERT_TRUE(Versuche(lieferschein, Pos(erster, 1), {}) && Versuche(rechnung, Pos(lieferschein), {}));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 11.25 + 900)) << GetMeldungen();
 }
 
 // An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as

@@ -46,6 +46,11 @@ std::optional<Y_PosUebData> AlsKopie(const Y_PosUebData& auftrag, const Y_Status
   return kopie;
 }
 
+bool IsLeereZubehoerSumme(const IPositionEntry& summe) {
+  Y_Kid_Array gezaehlte;
+  return summe.IsSumZubehoerEntry() && summe.GetPosBezugsListe(gezaehlte) && gezaehlte.IsEmpty();
+}
+
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
@@ -237,7 +242,9 @@ bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
   if (!kopie) return false;
   kopie->SetStueck(vorlage->GetStueck());
   const Y_ID kid = kopie->GetKid();
-  if (IsSummeEinesAnderen(schritt, *kopie)) return true;
+  // Without its windows, a delivered sum leads to no order that has agreed on its price.
+  const bool sagtNichts = schritt.Von.IsLieferschein() && IsLeereZubehoerSumme(*vorlage);
+  if ((sagtNichts && schritt.Lauf.Holds(schritt.Nach, kid)) || IsSummeEinesAnderen(schritt, *kopie)) return true;
   // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid)) &&
       !GiveNeueId(*kopie))
