@@ -17,6 +17,8 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/takeover/YLvAnteile.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
@@ -85,12 +87,22 @@ bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may c
   return std::abs(unterschied) > 1.5 * beleg.GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
 }
 
-// What the prepared line costs by its article. The one that takes its pieces keeps its own price.
+// What the prepared line costs by its article and its accessories. The one that takes its pieces keeps its own price.
 bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige) {
-  const auto preis = [&](const IPositionEntry& position) {
-    return position.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant()) * neue.GetMenge().GetValue();
+  const auto getUnterschied = [](const IPosTabEntry& eine, const IPosTabEntry& andere) {
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    return (eine.GetArtikelPreis().GetKorrArtikelPreis(mandant) -
+            andere.GetArtikelPreis().GetKorrArtikelPreis(mandant)) *
+           eine.GetMenge().GetValue();
   };
-  return IsMehrAlsRundung(preis(neue) - preis(bisherige), *bisherige.GetBeleg());
+  double unterschied = getUnterschied(neue, bisherige);
+  const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
+  std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
+                                             bisherige.GetZubehoerListe()->end());
+  const std::vector<const IZubehoerEntry*> gleiche = YFindGleiche(eigene, dortige);
+  for (std::size_t i = 0; i < eigene.size(); ++i)
+    if (gleiche[i]) unterschied += getUnterschied(*eigene[i], *gleiche[i]) * eigene[i]->GetStueck();
+  return IsMehrAlsRundung(unterschied, *bisherige.GetBeleg());
 }
 
 // An entry has grown. What is charged on it stays as it was, until somebody types its new amount.

@@ -208,6 +208,34 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 5);  // the windows without a handle are one line
 }
 
+TEST_P(AusLvIn, AHandleAtAnotherPriceCostsWhatTheFirstOneDoesAndTheUserHearsIt) {
+  Position(L"1", 1);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  for (const double preis : {12.50, 20.00}) {
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    Y_ErrorLog log;
+    bool abbruch = false;
+    const auto fenster = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                             .CreateKonstruktion(ziel.GetPositionsDaten(), Technik::Fenster, log, abbruch);
+    fenster->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
+    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(fenster.get());
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                griff->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
+                fenster->AppendZubehoer(std::move(griff)));
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag =
+        *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    auftrag.StkBasiert = true;
+    auftrag.ZielEntry = fenster.get();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
+  }
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(2 * 312.50));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+}
+
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
 TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
   Position(L"1", 4);
