@@ -183,30 +183,22 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
-// The first has its 10 % in the prices, also in that of the line for its handles, which the driver's papers show
-// without their window.
-TEST_F(KundenRabatt, ASumOfHandlesGetsItOnceAlsoWhenADeliveryNoteHasNoneOfThem) {
-  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
-  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
-    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
-    if (auftrag == &erster) {
-      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(erster));
-      auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), erster.GetPositionsDaten());
-      Y_ErrorLog log;
-      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                  summe->SetRefZubehoerTo(griff.get()) && Pos(erster).AppendZubehoer(std::move(griff)) &&
-                  erster.GetPositionsDaten()->AddTail(std::move(summe)));
-    }
-    AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
-  }
-  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
+// The totals of the first come before the goods of both.
+TEST_F(KundenRabatt, SoDoesOneForADeliveryOfBoth) {
   auto& lieferschein = Neu<Y_Lieferschein>();
+  std::vector<IBeleg*> auftraege;
+  for (const int prozent : {10, 20}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
+    ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    NimmAlles(lieferschein, auftrag);
+    auftraege.push_back(&auftrag);
+  }
   auto& rechnung = Neu<Y_Rechnung>();
-  NimmAlles(rechnung, erster);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
-  NimmAlles(rechnung, zweiter);
-  ASSERT_TRUE(Versuche(lieferschein, Pos(erster, 1), {}) && Versuche(rechnung, Pos(lieferschein), {}));
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 11.25 + 900)) << GetMeldungen();
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
+  NimmAlles(rechnung, lieferschein);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800)) << GetMeldungen();
 }
 
 // An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as
@@ -235,6 +227,32 @@ TEST_F(KundenRabatt, SoDoesOneWhenTheQuoteHasTheDiscountInItsPrices) {
     }
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
+}
+
+// The first has its 10 % in the prices, also in that of the line for its handles, which the driver's papers show
+// without their window.
+TEST_F(KundenRabatt, ASumOfHandlesGetsItOnceAlsoWhenADeliveryNoteHasNoneOfThem) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
+    if (auftrag == &erster) {
+      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(erster));
+      auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), erster.GetPositionsDaten());
+      Y_ErrorLog log;
+      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                  summe->SetRefZubehoerTo(griff.get()) && Pos(erster).AppendZubehoer(std::move(griff)) &&
+                  erster.GetPositionsDaten()->AddTail(std::move(summe)));
+    }
+    AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+  }
+  ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
+  auto& lieferschein = Neu<Y_Lieferschein>();
+  auto& rechnung = Neu<Y_Rechnung>();
+  NimmAlles(rechnung, erster);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  NimmAlles(rechnung, zweiter);
+  ASSERT_TRUE(Versuche(lieferschein, Pos(erster, 1), {}) && Versuche(rechnung, Pos(lieferschein), {}));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 11.25 + 900)) << GetMeldungen();
 }
 
 // A copy of a quote has its 10 % in the prices, and takes off 10 % more. The order had the first quote before.

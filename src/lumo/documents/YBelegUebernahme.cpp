@@ -208,7 +208,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   const bool ergaenzt = !istKettenRechnung && summenAus && YErgaenzeKundenRabatteAnderer(summen, *summenAus, *this);
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
   if (!istKettenRechnung)
-    for (const Y_ID& kid : bisherige)
+    for (const Y_ID& kid : ergaenzt ? YGetQuellen(*this) : bisherige)
       if (const IBeleg* const anderer = FindBeleg(kid)) YAddRabattierte(*anderer, *this, summen, rabattierte);
   for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
   if ((ergaenzt || !rabattierte.empty()) && !AktualisiereSummenUndZahlung()) return false;
