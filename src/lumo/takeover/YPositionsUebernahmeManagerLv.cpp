@@ -228,8 +228,11 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const std::optional<Antwort> antwort = FindAntwort(anfrage);
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
-  if (const auto* const neue = anfrage.GetVorlage(); neue && bisherige && HasAnderenPreis(*neue, *bisherige.Position))
-    m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
+  if (const auto* const neue = anfrage.GetVorlage(); neue && bisherige) {
+    const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position);
+    if (HasAnderenPreis(*neue, *bisherige.Position)) m_andererPreis.AddTail(name);
+    if (IsAndersVersteuert(bisherige.Position, neue, {})) m_andererMwstSatz.AddTail(name);
+  }
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (antwort->Art != Antwort::NeueZeile && m_vergleiche.empty())  // once, when all is there
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });

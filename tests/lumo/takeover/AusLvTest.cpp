@@ -208,7 +208,7 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 5);  // the windows without a handle are one line
 }
 
-TEST_P(AusLvIn, AHandleAtAnotherPriceCostsWhatTheFirstOneDoesAndTheUserHearsIt) {
+TEST_P(AusLvIn, ASecondWindowHasThePriceOfTheHandleAndTheVatOfTheFirstAndTheUserHearsIt) {
   Position(L"1", 1);
   Lies();
   IBeleg& ziel = Neu(GetParam());
@@ -223,6 +223,7 @@ TEST_P(AusLvIn, AHandleAtAnotherPriceCostsWhatTheFirstOneDoesAndTheUserHearsIt) 
     ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
                 griff->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
                 fenster->AppendZubehoer(std::move(griff)));
+    fenster->SetMwst(preis > 15 ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag =
         *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
@@ -233,7 +234,7 @@ TEST_P(AusLvIn, AHandleAtAnotherPriceCostsWhatTheFirstOneDoesAndTheUserHearsIt) 
     Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
   }
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(2 * 312.50));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE") && errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"));
 }
 
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
