@@ -71,20 +71,21 @@ TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
 // The first has 10 % in its prices, the second none, and the third as a line: the invoice takes them off the second,
 // too, but for what nobody gets a discount on.
 TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatOneGetsTheDiscountOfAnother) {
-  for (const auto& [rabattFaehig, summenZuerst] : {std::pair(true, false), {false, false}, {true, true}}) {
+  for (const auto& [rabattFaehig, summenZuerst, alleMitRabatt] :
+       {std::tuple(true, false, false), {false, false, false}, {true, true, false}, {true, false, true}}) {
     IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
     auto& rechnung = Neu<Y_Rechnung>();
     errors.Clear();
     for (IBeleg* const auftrag : auftraege) {
       AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(rabattFaehig || auftrag != auftraege[1]);
-      if (auftrag != auftraege[1]) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
+      if (alleMitRabatt || auftrag != auftraege[1]) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
       ASSERT_TRUE(auftrag != auftraege[0] || auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
       NimmAlles(rechnung, *auftrag);
       if (summenZuerst && auftrag == auftraege[0]) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
     }
     ASSERT_TRUE(summenZuerst || rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(rabattFaehig ? 2700 : 2800));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabattFaehig);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabattFaehig && !alleMitRabatt);
     errors.Clear();
   }
 }

@@ -179,7 +179,9 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (!BetrifftWare(*zeile, anderer)) return false;
-    if (imPreis && zeile->IsKundenRabattEntry()) return !summen.pFindKey(zeile->GetKid());
+    if (imPreis && zeile->IsKundenRabattEntry())
+      return !summen.pFindKey(zeile->GetKid()) &&
+             std::ranges::none_of(summen, [&](const auto* eine) { return SindDasselbe(*eine, *zeile); });
     return fehltRundung || !YIsRundung(*zeile, anderer);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
