@@ -81,7 +81,8 @@ TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatOneGetsTheDiscountOfAnother) {
       if (alleMitRabatt || auftrag != auftraege[1]) AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
       ASSERT_TRUE(auftrag != auftraege[0] || auftrag->VerrechneKundenRabatt(inDiePreise, nullptr));
       NimmAlles(rechnung, *auftrag);
-      if (summenZuerst && auftrag == auftraege[0]) ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
+      const bool mitSummen = summenZuerst && auftrag == auftraege[0];
+      ASSERT_TRUE(!mitSummen || rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag));
     }
     ASSERT_TRUE(summenZuerst || rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(rabattFaehig ? 2700 : 2800));
@@ -172,8 +173,9 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
       AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
       ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
       if (!bedingungenZuerst) NimmAlles(rechnung, auftrag);
-      if (prozent == 20 && !bedingungenZuerst)  // a host may leave it at those of the first order
+      if (prozent == 20 && !bedingungenZuerst) {  // a host may leave it at those of the first order
         EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800)) << GetMeldungen();
+      }
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       if (bedingungenZuerst) NimmAlles(rechnung, auftrag);
       auftraege.push_back(&auftrag);

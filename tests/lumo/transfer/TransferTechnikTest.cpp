@@ -312,7 +312,7 @@ TEST_F(TransferTechnik, AWindowThatFollowsANewerFileIsDescribedAtItsNewSize) {
     ausgang.SetTransferNummer(Y_LStringW(L"K-100"));
     const auto eingang = Empfange(Sende(ausgang));
     ASSERT_TRUE(eingang) << GetGruende();
-    if (!angebot.ContainsPositionen()) ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
+    ASSERT_TRUE(angebot.ContainsPositionen() || angebot.KopiereAllePositionenAusVorgBeleg(eingang.get(), {}));
     for (int i = 0; i < 2; ++i)
       ASSERT_TRUE(Y_PositionsAktualisierer().DoWork(eingang->GetPositionsDaten()->pElement(i),
                                                     angebot.GetPositionsDaten()->pElement(i), technik));
