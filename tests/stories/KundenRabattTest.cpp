@@ -8,7 +8,16 @@
 #include "stories/Abrechnung.h"
 
 namespace {
-using KundenRabatt = Abrechnung;
+struct KundenRabatt : Abrechnung {
+  // For 1,000.00 less 10 %, which have gone into the price, or less 20 %, which are a line of the totals
+  IBeleg& NeuerAuftrag(int prozent) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
+    Verlange(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr), "a discount in the price");
+    return auftrag;
+  }
+};
 
 // Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice
 // may have its goods before its totals.
@@ -162,16 +171,13 @@ TEST_F(KundenRabatt, AFixedDiscountOfTheFinalInvoiceIsInNoLaterPrice) {
   }
 }
 
-// Of the first, 10 % have gone into the price; the second takes 20 % off its total. The totals come from either.
+// The totals come from either.
 TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   for (const bool bedingungenZuerst : {false, true}) {
     auto& rechnung = Neu<Y_Rechnung>();
     std::vector<IBeleg*> auftraege;
     for (const int prozent : {10, 20}) {
-      auto& auftrag = Neu<Y_Auftrag>();
-      AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
-      AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
-      ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+      IBeleg& auftrag = NeuerAuftrag(prozent);
       if (!bedingungenZuerst) NimmAlles(rechnung, auftrag);
       if (prozent == 20 && !bedingungenZuerst) {  // a host may leave it at those of the first order
         EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800)) << GetMeldungen();
@@ -191,10 +197,7 @@ TEST_F(KundenRabatt, SoDoesOneForADeliveryOfBoth) {
   auto& lieferschein = Neu<Y_Lieferschein>();
   std::vector<IBeleg*> auftraege;
   for (const int prozent : {10, 20}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
-    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
-    ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    IBeleg& auftrag = NeuerAuftrag(prozent);
     NimmAlles(lieferschein, auftrag);
     auftraege.push_back(&auftrag);
   }

@@ -28,7 +28,17 @@
 namespace {
 using AusLv = TestLv;
 
-struct AusLvIn : TestLv, testing::WithParamInterface<Y_LStringW> {};
+struct AusLvIn : TestLv, testing::WithParamInterface<Y_LStringW> {
+  bool Biete(IBeleg& ziel, const Y_LStringW& nummer, IPositionEntry& vorlage, int stueck = 1) {
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {}));
+    for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.StkBasiert = true;
+    auftrag.ZielEntry = &vorlage;
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  }
+  Y_BelegListe geaendert;
+};
 INSTANTIATE_TEST_SUITE_P(Arten, AusLvIn, testing::Values(Y_LStringW(L"Y_Angebot"), Y_LStringW(L"Y_HauptAuftrag")));
 
 TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
@@ -40,15 +50,7 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   SetPreis(L"1", 100);
   ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&entry)) << GetMeldungen();
   vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
-  Y_BelegListe geaendert;
-  const auto uebernimm = [&](int stueck) {
-    Y_PosUebDataListe auftraege;
-    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
-    for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
-    auftrag.StkBasiert = true;
-    auftrag.ZielEntry = vorlage.get();
-    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
-  };
+  const auto uebernimm = [&](int stueck) { return Biete(ziel, L"1", *vorlage, stueck); };
   ASSERT_TRUE(uebernimm(4)) << GetMeldungen();
   EXPECT_FALSE(uebernimm(1));
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
@@ -102,7 +104,6 @@ TEST_P(AusLvIn, PiecesNeverJoinAText) {  // where the user stands in the host's 
   auftrag.StkBasiert = true;
   auftrag.ZielEntry = vorlage.get();
   auftrag.ZielPosId = table->pFirst()->GetKid();
-  Y_BelegListe geaendert;
   ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(200));
 }
@@ -119,7 +120,6 @@ TEST_P(AusLvIn, OneMoreThanTenListedPiecesIsOneMore) {
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
     for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
     auftrag.ZielEntry = vorlage.get();
-    Y_BelegListe geaendert;
     ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
     Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(11.0, changed);
   }
@@ -139,7 +139,6 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
   EXPECT_TRUE(errors.Has(L"ERR_EINHEITEN_NICHT_KOMPATIBEL"));
 
   ILvTabEntry& entry = Entry(L"1");
-  Y_BelegListe geaendert;
   const auto uebernimm = [&](IBeleg& beleg) {
     const auto fenster = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
                              .CreateKonstruktion(beleg.GetPositionsDaten(), Technik::Fenster, log, abbruch);
@@ -195,13 +194,7 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
                   neues->AppendZubehoer(std::move(griff)));
       erwartet += Betrag(12.50);
     }
-    Y_PosUebDataListe auftraege;
-    Y_PosUebData& auftrag =
-        *auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
-    auftrag.StkBasiert = true;
-    auftrag.ZielEntry = neues.get();
-    Y_BelegListe geaendert;
-    ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+    ASSERT_TRUE(Biete(ziel, nummer, *neues)) << GetMeldungen();
     EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
     Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(Entry(nummer).GetMenge().GetValue() + 1, changed);
   }
@@ -224,13 +217,7 @@ TEST_P(AusLvIn, ASecondWindowHasThePriceOfTheHandleAndTheVatOfTheFirstAndTheUser
                 griff->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
                 fenster->AppendZubehoer(std::move(griff)));
     fenster->SetMwst(preis > 15 ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
-    Y_PosUebDataListe auftraege;
-    Y_PosUebData& auftrag =
-        *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
-    auftrag.StkBasiert = true;
-    auftrag.ZielEntry = fenster.get();
-    Y_BelegListe geaendert;
-    ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+    ASSERT_TRUE(Biete(ziel, L"1", *fenster)) << GetMeldungen();
     Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
   }
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(2 * 312.50));
@@ -254,7 +241,6 @@ TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
   Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
   for (int i = 0; i < 4; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
   auftrag.ZielEntry = fenster.get();
-  Y_BelegListe geaendert;
   ASSERT_TRUE(ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
   const std::array beide{ziel.GetKid(), lv->GetKid()};
   for (const Y_ID& kid : beide) ASSERT_TRUE(vorgang->UpdateBeleg(kid, &GetBeleg(kid)));
@@ -271,7 +257,6 @@ TEST_P(AusLvIn, ANewAnswerDoesNotJoinTheSpareWindowThatTheOldOneLeft) {
   Lies();
   IBeleg& ziel = Neu(GetParam());
   Y_PosTab& table = *ziel.GetPositionsDaten();
-  Y_BelegListe geaendert;
   const auto antworte = [&](double preis) {
     const auto vorlage = Y_PosTabEntryFactory::CreatePositionByClassName(&table, L"Y_ArtikelEntry");
     Y_ErrorLog log;
@@ -307,7 +292,6 @@ TEST_P(AusLvIn, WhatALaterQuoteHasIsNotFreeWhenAnEarlierOneHandsBackItsRest) {
   ILvTabEntry& entry = Entry(L"1");
   IBeleg &ziel = Neu(GetParam()), &zweites = Neu<Y_Angebot>();
   const auto vorlage = AddPosition(Neu<Y_Angebot>(), 5, 100).CreateCopy(ziel.GetPositionsDaten());
-  Y_BelegListe geaendert;
   const auto uebernimm = [&](IBeleg& beleg) {
     Y_PosUebDataListe auftraege;
     Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
@@ -339,7 +323,6 @@ TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
   AddPosition(ziel, 1, 50);
   const auto text = Y_PosTabEntryFactory::CreateTextEntry(table);
   const auto artikel = AddPosition(Neu<Y_Angebot>(), 4, 100).CreateCopy(table);
-  Y_BelegListe geaendert;
   const auto uebernimm = [&](const Y_LStringW& nummer, IPositionEntry& antwort) {
     Y_PosUebDataListe auftraege;
     auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
@@ -370,7 +353,6 @@ TEST_P(AusLvIn, AnEntryThatAsksForMoreMakesItsPositionLargerUntilThatIsOrderedOr
   Y_ErrorLog log;
   ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&  // 4.50 a metre
               fuge->CopyFromLvTabEntry(&Entry(L"1")));
-  Y_BelegListe geaendert;
   const auto uebernimm = [&](IBeleg& beleg) {
     Y_PosUebDataListe auftraege;
     auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
@@ -553,7 +535,6 @@ TEST_P(AusLvIn, AnEntryIsNoAccessoryOfWhatIsOrderedOrBilled) {
   IBeleg& naechster = ziel.IsAngebot() ? Neu<Y_Auftrag>() : Neu(L"Y_TeilRechnung", &ziel);
   Y_PosUebDataListe eines, griffe;
   eines.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetUebergebbareStk().First(1)));
-  Y_BelegListe geaendert;
   ASSERT_TRUE(naechster.UebernehmePositionenAusBeleg(&ziel, geaendert, eines)) << GetMeldungen();
 
   Y_ErrorLog log;
