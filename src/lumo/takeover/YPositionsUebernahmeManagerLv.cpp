@@ -68,11 +68,25 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
+std::vector<const IZubehoerEntry*> GetZubehoere(const IPositionEntry& position) {
+  return {position.GetZubehoerListe()->begin(), position.GetZubehoerListe()->end()};
+}
+
+// Both sell and offer the same ones. Those that are summed there may have come with another entry.
+bool HatGleichesZubehoer(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+  const std::vector<const IZubehoerEntry*> eigene = GetZubehoere(neue);
+  std::vector<const IZubehoerEntry*> dortige = GetZubehoere(bisherige);
+  const auto istGleich = [](const IZubehoerEntry* eigenes, const IZubehoerEntry* dortiges) {
+    return dortiges && YZaehltInPosition(*eigenes) == YZaehltInPosition(*dortiges);
+  };
+  return std::ranges::equal(eigene, YFindGleiche(eigene, dortige), istGleich) &&
+         std::ranges::all_of(dortige, &IZubehoerEntry::IsSummiertesZubehoer);
+}
+
 // What a free article is and costs, its user says.
 bool IsGleicheBauart(const IPositionEntry& neue, const IPositionEntry& bisherige) {
-  using Manager = Y_PositionsUebernahmeManager;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return Manager::IsGleicheBauart(neue, bisherige) && !Manager::IsAndersGebaut(&bisherige, &neue) &&
+  return !Y_PositionsUebernahmeManager::IsAndersGebaut(&bisherige, &neue) && HatGleichesZubehoer(neue, bisherige) &&
          neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
          (!neue.IsFreeArtikelEntry() ||
           (neue.GetKurzBez() == bisherige.GetKurzBez() &&
@@ -96,9 +110,8 @@ bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige
            eine.GetMenge().GetValue();
   };
   double unterschied = getUnterschied(neue, bisherige);
-  const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
-  std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
-                                             bisherige.GetZubehoerListe()->end());
+  const std::vector<const IZubehoerEntry*> eigene = GetZubehoere(neue);
+  std::vector<const IZubehoerEntry*> dortige = GetZubehoere(bisherige);
   const std::vector<const IZubehoerEntry*> gleiche = YFindGleiche(eigene, dortige);
   for (std::size_t i = 0; i < eigene.size(); ++i)
     if (gleiche[i]) unterschied += getUnterschied(*eigene[i], *gleiche[i]) * eigene[i]->GetStueck();

@@ -166,7 +166,7 @@ TEST_P(AusLvIn, AnEntryIsFreeWhenItsLastWindowIsBack) {
 }
 
 TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
-  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Position(nummer, 1);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) Position(nummer, 1);
   Lies();
   IBeleg& ziel = Neu(GetParam());
   Y_Currency erwartet;
@@ -175,9 +175,10 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
     Y_ID typ;
     double preis = 0;
     bool mitGriff = false;
-  } antworten[] = {{L"1", Technik::Fenster},        {L"1", Technik::Fenster},  {L"1", Technik::Fenster, 0, true},
-                   {L"1", Technik::Fenster},        {L"1", Technik::Haustuer}, {L"2", Artikel::Sonderteil, 200},
-                   {L"2", Artikel::Sonderteil, 100}};
+  } antworten[] = {
+      {L"1", Technik::Fenster},         {L"1", Technik::Fenster},          {L"1", Technik::Fenster, 0, true},
+      {L"1", Technik::Fenster},         {L"1", Technik::Haustuer},         {L"2", Artikel::Sonderteil, 200},
+      {L"2", Artikel::Sonderteil, 100}, {L"3", Technik::Fenster, 0, true}, {L"3", Technik::Fenster}};
   for (const auto& [nummer, typ, preis, mitGriff] : antworten) {
     Y_ErrorLog log;
     bool abbruch = false;
@@ -198,7 +199,7 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
     EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
     Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(Entry(nummer).GetMenge().GetValue() + 1, changed);
   }
-  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 5);  // the windows without a handle are one line
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 7);  // the first windows without a handle are one line
 }
 
 TEST_P(AusLvIn, ASecondWindowHasThePriceOfTheHandleAndTheVatOfTheFirstAndTheUserHearsIt) {
