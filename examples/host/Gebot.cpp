@@ -12,8 +12,8 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totals/YJeAnsicht.h"
@@ -22,6 +22,12 @@
 #include "platform/trade/YMenge.h"
 
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
+
+// What is only offered below the answer is not in the price of the bid.
+static auto CreatePreis(IPositionEntry& antwort, Y_LumoAnsicht ansicht = s_mandant,
+                        int level = Y_PosTabEntryPreis::Default()) {
+  return Y_PositionsPreis::CreateOhneOptionen(antwort, ansicht, level);
+}
 
 static bool IsStueckZahl(const Y_Menge& menge) {
   return menge.GetEinheit() && menge.GetEinheit()->IsStueckKompatibel();
@@ -63,14 +69,14 @@ static Y_KonstruktionsEntry* GetFenster(const IPositionEntry& antwort) {
 }
 static Y_Currency GetPreisDesFensters(const IPositionEntry& antwort) {
   Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
-  const auto preis = fenster ? fenster->CreatePreisBearbeiter(s_mandant, 0) : nullptr;
+  const auto preis = fenster ? CreatePreis(*fenster) : nullptr;
   return preis ? preis->GetEinzelPreis() * antwort.GetStueck() : Y_Currency();
 }
 
 // Its total, with the discounts that the entry and its sections have: a thousand screws for 0.004 each would cost
 // nothing at their unit price. Where that leads to the total, it also holds for what is measured at the site later.
 static bool SetzePreis(const ILvTabEntry& entry, Y_Currency gebot, IPositionEntry& antwort) {
-  const auto preis = antwort.CreatePreisBearbeiter(s_mandant, 0);
+  const auto preis = CreatePreis(antwort);
   bool changed = false;
   if (!preis) return false;
   const Y_Currency einzelPreis = entry.GetMenge().GetValue() == 0 ? gebot : entry.GetEinzelPreis(s_mandant);
@@ -140,7 +146,7 @@ bool Gebot::Uebergib(const std::vector<Antwort>& antworten, Y_BelegListe& geaend
 
 // What formulas may name, of a piece. A variant says only what it costs more or less than its window.
 static bool FillVariablen(IPositionEntry& antwort, Y_LumoAnsicht ansicht, Y_PreisVarList& variablen) {
-  const auto preis = antwort.CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::KalkLevel());
+  const auto preis = CreatePreis(antwort, ansicht, Y_PosTabEntryPreis::KalkLevel());
   if (!preis || !preis->IsBerechenbar() || !preis->FillPreisVariablen(variablen)) return false;
   Y_KonstruktionsEntry* const fenster = GetFenster(antwort);
   Y_PreisVarList seine;  // in the same order

@@ -536,6 +536,26 @@ TEST_F(Ausschreibung, TheHandleOfAWindowIsTaxedAsTheBidSays) {
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(6420));
 }
 
+TEST_F(Ausschreibung, ABidAsksForAWindowWithoutTheHandleThatIsOnlyOfferedBelowIt) {
+  Position(L"1", 12);
+  Lies();
+  const IPositionEntry& fenster = FensterMitGriff();
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  Y_ErrorLog log;
+  Y_Error error;
+  Y_LvPreisKalkSettings formeln;
+  formeln.Init(1);
+  formeln.SetAt(0, L"EP");
+  auto antwort = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                     .CreatePositionsKopie(angebot.GetPositionsDaten(), &fenster, log);
+  antwort->GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  ASSERT_TRUE(Gebot::Bepreise(Entry(L"1"), *antwort, formeln, error));
+  EXPECT_EQ(Entry(L"1").GetEinzelPreis(Mandant), Betrag(300));
+  SetPreis(L"1", 500);
+  ASSERT_TRUE(Uebergib(L"1", std::move(antwort))) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot.GetKid()), Betrag(6000));
+}
+
 // A wider window costs 100.00 more, and joints 4.50 a metre.
 TEST_F(Ausschreibung, ABidCanAskForWhatItsWindowsAndArticlesCost) {
   Y_Error error;
