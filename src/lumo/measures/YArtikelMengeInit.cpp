@@ -4,6 +4,7 @@
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAtArtikelArt.h"
 #include "platform/calc/YMengenFormel.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
@@ -96,10 +97,26 @@ struct Y_ArtikelMenge::Stammdaten {
     }
     return true;
   }
+  // A measure without a formula is 0, and so is a line that counts by its measures. A table has its smallest price
+  // then.
+  void MeldeFehlendeFormeln() const {
+    bool nachMassen = false;
+    Y_AtArtikelArt art;
+    Lies(L"zubmengebilden", nachMassen);
+    Lies(L"artikelart", art);
+    const auto hatKeine = [](const IMass* mass) {
+      const Y_FormelMass* const berechnet = mass->GetFormelMass();
+      return berechnet && berechnet->GetFormel().IsEmpty();
+    };
+    if ((nachMassen || art.IstPreistabelle()) && std::ranges::any_of(menge.m_masse, hatKeine))
+      YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"massformelliste"});
+  }
   bool FormelMasse(const Y_PosTabEntryListe* mengenServer, bool mitRaster) const {
+    const bool mitFormeln = daten->GetItem(L"massformelliste") != nullptr;
     Y_MassFormelListe formeln;
-    if (daten->GetItem(L"massformelliste")) formeln.FromExchangeItem(daten);  // or no measure has one
+    if (mitFormeln) formeln.FromExchangeItem(daten);
     if (!Masse(formeln)) return false;
+    if (!mitFormeln) MeldeFehlendeFormeln();
     if (!mitRaster) menge.ResetMassZugriffe();  // a sum may be longer than one piece of the article
     bool changed = false;
     if (menge.m_formelSupport) menge.AktualisiereFormelErgebnisse(mengenServer, changed);

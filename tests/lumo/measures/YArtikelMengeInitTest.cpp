@@ -1,4 +1,5 @@
 #include "lumo/measures/YArtikelMenge.h"
+#include "platform/calc/YAtArtikelArt.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YMultiState.h"
 #include "platform/core/YRecord.h"
@@ -110,6 +111,15 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
     EXPECT_EQ(fehler.ErrorItemListe().front().GetKey(), c.meldung) << c.key.ToUtf8();
   }
   EXPECT_TRUE(errors.IsEmpty());
+
+  // An insect screen that a table prices would cost as much as the smallest one.
+  const auto ohneFormeln = daten.CreateCopy();
+  ohneFormeln->GetExchangeItemClass()->ExtractItemAlive(L"massformelliste");
+  ohneFormeln->GetExchangeItemClass()->SetItem(L"artikelart", Y_AtArtikelArt::Preistabelle().Get());
+  Y_ArtikelMenge gitter;
+  ASSERT_TRUE(gitter.SetFormelSupport(true));
+  EXPECT_TRUE(gitter.InitByZubehoerData(ohneFormeln.get(), &server, error));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
   EXPECT_FALSE(menge.InitByArtikelData(nullptr, error));
   EXPECT_TRUE(error.IsEmpty());
 
