@@ -164,7 +164,7 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
 // Sills come in lengths of 0.5 m and 2 m, and count as 1 m at least.
 class Filiale : public TestTransfer {
  public:
-  explicit Filiale(bool laengen = true) : m_laengen(laengen) {
+  explicit Filiale(bool laengen = true, double kuerzeste = 500) : m_laengen(laengen), m_kuerzeste(kuerzeste) {
     const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
     services.SetModul(L"stocksvc", Artikel::CreateModul());
     for (const Y_LStringW& dienst : Y_String_Array{L"$Y_ArtikelEntry", L"$Y_ZubehoerEntry"})
@@ -175,7 +175,7 @@ class Filiale : public TestTransfer {
   bool InLaengen(Item& artikel) const {
     Item& breite = *artikel.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(1);
     if (m_laengen) breite.SetItem(L"masszugriff", Y_AtMassZugriff::NextRaster().Get());
-    breite.SetItem(L"minmass", 500.0);
+    breite.SetItem(L"minmass", m_kuerzeste);
     breite.SetItem(L"maxmass", 2000.0);
     artikel.SetItem(L"mindestmenge", 1.0);
     artikel.SetItem(L"zubmengebilden", true);
@@ -191,6 +191,7 @@ class Filiale : public TestTransfer {
 
  private:
   const bool m_laengen;
+  const double m_kuerzeste;
 };
 
 TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
@@ -215,12 +216,12 @@ TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
       datei = nord.Sende(ausgang);
       gesendet = Zeilen(ausgang);
     }
-    for (const bool auchHier : {true, false}) {
-      if (!auchHier && !austausch) break;
-      Filiale sued(auchHier);
+    for (const double kuerzeste : {500, 1500, 0}) {  // the own lengths; 0: cut to measure
+      if (kuerzeste != 500 && !austausch) break;
+      Filiale sued(kuerzeste > 0, kuerzeste);
       const auto eingang = sued.Empfange(datei);
       ASSERT_TRUE(eingang) << sued.GetGruende();
-      EXPECT_EQ(Zeilen(*eingang), gesendet);
+      EXPECT_EQ(Zeilen(*eingang), gesendet) << kuerzeste;
     }
   }
 }

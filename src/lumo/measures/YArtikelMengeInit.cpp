@@ -1,6 +1,7 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/measures/YFormelMass.h"
 #include "lumo/measures/YGesamtMengenErmittler.h"
+#include "lumo/postab/IPosTabEntry.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -362,8 +363,10 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   if (grenzenBleiben) {  // but for what is computed here once more: it has to come to what it did there
+    const Y_PosTabEntryListe* const mengenServer = m_observer ? m_observer->GetMengenServer() : nullptr;
     for (IMass* mass : m_masse)
-      if (Y_FormelMass* const berechnet = mass->GetFormelMass()) berechnet->TakePassendesRaster(daten.daten);
+      if (Y_FormelMass* const berechnet = mass->GetFormelMass())
+        berechnet->TakePassendesRaster(daten.daten, mengenServer, m_stkZahlBeruecksichtigung);
     return true;
   }
   daten.MindestMenge();

@@ -94,17 +94,20 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
   });
 }
 
-void Y_FormelMass::TakePassendesRaster(const Y_ExchangeItem* artikel) {
+void Y_FormelMass::TakePassendesRaster(const Y_ExchangeItem* artikel, const Y_PosTabEntryListe* entries,
+                                       bool mitStueck) {
   const Y_ErrorHandlerCookie still(NoError());
   const bool inLaengen = m_angepasst;
+  const Y_Menge gesendet = m_menge;
   if (UpdateZuordnungsDaten(artikel, NoError())) {
     Y_Menge wert = m_menge;
     bool angepasst = false, outOfRange = false;
     Snap(wert, angepasst, outOfRange);
     if (angepasst || outOfRange) ResetMassZugriff();
   }
-  if (!inLaengen || !m_zugriff.IstNone()) return;
-  // Here nothing would lead to the length that the sender sells. What was sent stays, as if it had been typed.
+  if (!inLaengen || (AktualisiereFormelErgebnis(entries, mitStueck, NoError()) && m_menge == gesendet)) return;
+  // Here nothing leads to the length that the sender sells. What was sent stays, as if it had been typed.
+  m_menge = gesendet;
   const IEinheit* const basis = YGetEinheitenServer().GetEntryByKurzBez(m_basisEinheit);
   double laenge = m_menge.GetValue();
   if (basis && Y_EinheitenUmrechner::ConvertDoubleValue(laenge, GetEinheit(), basis, NoError()))

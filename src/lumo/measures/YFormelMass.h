@@ -14,8 +14,9 @@ class Y_FormelMass : public Y_Mass {
   const Y_LStringW& GetFormel() const { return m_formel.Get(); }
   // The value anew, fitted to the raster. False: reported; the value is unchanged.
   bool AktualisiereFormelErgebnis(const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error);
-  void TakePassendesRaster(const Y_ExchangeItem* artikel);  // of the article, unless it would change the value
-  bool ChangeDecSep(wchar_t separator);                     // the formula follows; true
+  // Of the article, unless it would change the value that came. That stays in any case.
+  void TakePassendesRaster(const Y_ExchangeItem* artikel, const Y_PosTabEntryListe* entries, bool mitStueck);
+  bool ChangeDecSep(wchar_t separator);  // the formula follows; true
   static wchar_t GetStdDecimalSeparator() { return Y_FormelText::GetStdDecimalSeparator(); }
 
   bool GetVermassungsDaten(Y_ViewContainer& row) const override;           // text, unit, formula, value and flags
