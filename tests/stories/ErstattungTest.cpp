@@ -236,21 +236,24 @@ TEST_F(Erstattung, WhoRefundsAnInvoiceThatPaidTheCustomerHearsNothing) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// A window, 80.00 of freight, and what makes 452.20 a round 450.00
+// A window, 80.00 of freight, and what makes 452.20 a round 450.00. The credit note has the same totals as its invoice.
 TEST_F(Erstattung, WhatARefundedInvoiceChargesOnceItIsWrittenAnewIsNotChargedAgain) {
-  auto& auftrag = DreiFensterMitFracht();
-  ASSERT_TRUE(RundeAuf(450, auftrag));
-  auto& rechnung = BerechneEines(auftrag);
-  auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
-  Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
-  auto& neue = Neu<Y_Rechnung>();
-  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) &&
-              neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(212));
-  errors.Clear();
-  EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), Betrag(238 + 95.20));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+  for (const bool summenDerGutschrift : {false, true}) {
+    auto& auftrag = DreiFensterMitFracht();
+    ASSERT_TRUE(RundeAuf(450, auftrag));
+    IBeleg& rechnung = BerechneEines(auftrag);
+    IBeleg& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+    auto& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung) &&
+                neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(summenDerGutschrift ? &gutschrift : &rechnung));
+    EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(212));
+    errors.Clear();
+    EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), Betrag(238 + 95.20));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // The order may have been called off by one of several buyers.

@@ -247,6 +247,13 @@ struct Y_Beleg::RabattFolge {
   std::vector<IPositionEntry*> wieder;  // the discount that was not for them has gone, and their own one comes
 };
 
+// What is written anew after a refund shares the fixed amounts of the invoice that was refunded, also with the totals
+// of the credit note.
+static const IBeleg& GetGanzenHinter(const IBeleg& vorgaenger) {
+  const IBeleg* const rechnung = vorgaenger.IsGutschrift() ? YFindHerkunft(vorgaenger) : nullptr;
+  return rechnung ? *rechnung : vorgaenger;
+}
+
 // At the rates of this document. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!vorgaenger.GetSummenDaten()->FindNettoSummenEntry()) {  // it was never inserted: this one would lose its sums
@@ -267,14 +274,15 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   if (!rabattFolge) return nullptr;
 
   // Fixed amounts, rounding and deductions, which the other documents have a share in
+  const IBeleg& ganzer = GetGanzenHinter(vorgaenger);
   summen->KeepAbzuege(*GetSummenDaten());
-  YCheckVergebeneFestbetraege(*summen, *this, vorgaenger);
+  YCheckVergebeneFestbetraege(*summen, *this, ganzer);
   YErgaenzeRundungAnderer(*summen, *this, vorgaenger, {});
   if (Y_BruttoSummenEntry* const brutto = summen->FindBruttoSummenEntry()) brutto->ForgetEntferntenAusgleich();
-  if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(vorgaenger.GetKid()))  // else the user knows
+  if (GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer.GetKid()))  // else the user knows
     YCheckAndereZuAbschlaege(*summen, *this, vorgaenger, {});
   if (IsGutschrift() && !RememberBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten())) return nullptr;
-  summen->SetHerkunftsBelegId(vorgaenger.GetKid());
+  summen->SetHerkunftsBelegId(ganzer.GetKid());
 
   if (!answers.AreCompleteOrReport()) return nullptr;  // until here, no position has changed
   for (IPositionEntry* const position : rabattFolge->ohne) YNimmVomKundenRabattAus(*position);
