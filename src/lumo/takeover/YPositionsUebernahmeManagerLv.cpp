@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
@@ -35,7 +36,7 @@ struct Anfrage {  // one request for an entry
   const Y_PosUebData& Auftrag;
 
   bool IsFuerZubehoer() const { return Auftrag.ZielEntry && Auftrag.ZielEntry->IsZubehoer(); }
-  const IPositionEntry* GetVorlage() const { return dynamic_cast<const IPositionEntry*>(Auftrag.ZielEntry); }
+  IPositionEntry* GetVorlage() const { return dynamic_cast<IPositionEntry*>(Auftrag.ZielEntry); }
 };
 
 // ---- What of the entry is still free
@@ -68,14 +69,11 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
-std::vector<const IZubehoerEntry*> GetZubehoere(const IPositionEntry& position) {
-  return {position.GetZubehoerListe()->begin(), position.GetZubehoerListe()->end()};
-}
-
 // Both sell and offer the same ones. Those that are summed there may have come with another entry.
 bool HatGleichesZubehoer(const IPositionEntry& neue, const IPositionEntry& bisherige) {
-  const std::vector<const IZubehoerEntry*> eigene = GetZubehoere(neue);
-  std::vector<const IZubehoerEntry*> dortige = GetZubehoere(bisherige);
+  const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
+  std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
+                                             bisherige.GetZubehoerListe()->end());
   const auto istGleich = [](const IZubehoerEntry* eigenes, const IZubehoerEntry* dortiges) {
     return dortiges && YZaehltInPosition(*eigenes) == YZaehltInPosition(*dortiges);
   };
@@ -101,21 +99,18 @@ bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may c
   return std::abs(unterschied) > 1.5 * beleg.GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
 }
 
-// What the prepared line costs by its article and its accessories. The one that takes its pieces keeps its own price.
-bool HasAnderenPreis(const IPositionEntry& neue, const IPositionEntry& bisherige) {
-  const auto getUnterschied = [](const IPosTabEntry& eine, const IPosTabEntry& andere) {
-    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-    return (eine.GetArtikelPreis().GetKorrArtikelPreis(mandant) -
-            andere.GetArtikelPreis().GetKorrArtikelPreis(mandant)) *
-           eine.GetMenge().GetValue();
+// What the prepared entry costs more than the other one, by its article and all that both have below it
+double GetMehrPreis(IPosTabEntry& neuer, IPosTabEntry& bisheriger) {
+  const auto getPreis = [](const IPosTabEntry& entry) {
+    return entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant());
   };
-  double unterschied = getUnterschied(neue, bisherige);
-  const std::vector<const IZubehoerEntry*> eigene = GetZubehoere(neue);
-  std::vector<const IZubehoerEntry*> dortige = GetZubehoere(bisherige);
-  const std::vector<const IZubehoerEntry*> gleiche = YFindGleiche(eigene, dortige);
+  double mehr = (getPreis(neuer) - getPreis(bisheriger)) * neuer.GetMenge().GetValue();
+  const std::vector<IPosTabEntry*> eigene = Y_AnyEntryVisitor::GetChildren(neuer);
+  std::vector<IPosTabEntry*> dortige = Y_AnyEntryVisitor::GetChildren(bisheriger);
+  const std::vector<IPosTabEntry*> gleiche = YFindGleiche(eigene, dortige);
   for (std::size_t i = 0; i < eigene.size(); ++i)
-    if (gleiche[i]) unterschied += getUnterschied(*eigene[i], *gleiche[i]) * eigene[i]->GetStueck();
-  return IsMehrAlsRundung(unterschied, *bisherige.GetBeleg());
+    if (gleiche[i]) mehr += GetMehrPreis(*eigene[i], *gleiche[i]) * eigene[i]->GetStueck();
+  return mehr;
 }
 
 // An entry has grown. What is charged on it stays as it was, until somebody types its new amount.
@@ -241,9 +236,9 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const std::optional<Antwort> antwort = FindAntwort(anfrage);
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
-  if (const auto* const neue = anfrage.GetVorlage(); neue && bisherige) {
+  if (auto* const neue = anfrage.GetVorlage(); neue && bisherige) {  // the first ones keep their price and their VAT
     const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position);
-    if (HasAnderenPreis(*neue, *bisherige.Position)) m_andererPreis.AddTail(name);
+    if (IsMehrAlsRundung(GetMehrPreis(*neue, *bisherige.Position), schritt.Nach)) m_andererPreis.AddTail(name);
     if (IsAndersVersteuert(bisherige.Position, neue, {})) m_andererMwstSatz.AddTail(name);
   }
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};

@@ -8,6 +8,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -20,7 +21,9 @@
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "support/TestLv.h"
@@ -202,27 +205,35 @@ TEST_P(AusLvIn, WhatIsChosenForOneMoreIsNotSoldAsWhatWasThere) {
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 7);  // the first windows without a handle are one line
 }
 
-TEST_P(AusLvIn, ASecondWindowHasThePriceOfTheHandleAndTheVatOfTheFirstAndTheUserHearsIt) {
-  Position(L"1", 1);
+// In the first entry the handle costs more by then, in the second the colour.
+TEST_P(AusLvIn, ASecondWindowHasThePricesAndTheVatOfTheFirstAndTheUserHearsIt) {
+  const Y_String_Array nummern{L"1", L"2"};
+  for (const Y_LStringW& nummer : nummern) Position(nummer, 1);
   Lies();
   IBeleg& ziel = Neu(GetParam());
-  for (const double preis : {12.50, 20.00}) {
-    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-    Y_ErrorLog log;
-    bool abbruch = false;
-    const auto fenster = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
-                             .CreateKonstruktion(ziel.GetPositionsDaten(), Technik::Fenster, log, abbruch);
-    fenster->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
-    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(fenster.get());
-    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                griff->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
-                fenster->AppendZubehoer(std::move(griff)));
-    fenster->SetMwst(preis > 15 ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
-    ASSERT_TRUE(Biete(ziel, L"1", *fenster)) << GetMeldungen();
-    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
+  IPositionEntry& vorlage = AddKonstruktion(Neu<Y_Angebot>(), {.farbig = true});
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&vorlage);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              vorlage.AppendZubehoer(std::move(griff)));
+  Y_Currency erwartet;
+  for (const Y_LStringW& nummer : nummern) {
+    IPosTabEntry* teil = vorlage.GetZubehoerListe()->pFirst();
+    if (nummer == L"2") teil = vorlage.GetPosExtensionListe()->pFirst();
+    for (const double preis : {12.50, 20.00}) {
+      EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+      ASSERT_TRUE(teil->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed));
+      const auto fenster = Y_LvFolgePosAnlageManager(&Entry(nummer), workSpace.get())
+                               .CreatePositionsKopie(ziel.GetPositionsDaten(), &vorlage, log);
+      fenster->SetMwst(preis > 15 ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
+      if (preis < 15) erwartet += fenster->CreatePreisBearbeiter(Mandant, 0)->GetEinzelPreis() * 2;
+      ASSERT_TRUE(Biete(ziel, nummer, *fenster)) << GetMeldungen();
+      Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(2.0, changed);
+    }
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE") && errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"));
+    errors.Clear();
   }
-  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(2 * 312.50));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE") && errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
 }
 
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
