@@ -130,7 +130,11 @@ auto Y_ImportedEntry<Base>::CreateOriginalEntry(Owner* owner) const -> std::uniq
   std::unique_ptr<Face> entry = Level<Base>::Create(owner ? owner : this->GetOwnOwner(), m_objectName);
   if (!entry) return nullptr;
   entry->CopyFromImportedPosTabEntry(this);  // what is missing has been reported, and the checks will find it
-  if (entry->IsTextEntry() || entry->IsZwSumEntry() || entry->IsFreeArtikelEntry() || entry->IsFreeZubehoerEntry())
+  const auto istSeiner = [&](const Y_SingleLanguageRTFText& text) {  // whoever has checked the line wrote it
+    return text.HasLanguage(this->GetGpIsoSprachCode()) && !text.IsEmpty();
+  };
+  if ((entry->IsTextEntry() || entry->IsZwSumEntry() || entry->IsFreeArtikelEntry() || entry->IsFreeZubehoerEntry()) &&
+      std::ranges::none_of(this->m_langText.GetTexts(), istSeiner))
     Y_EntrySteps::GibKundenSeinenText(*entry, this->GetMandantenIsoSprachCode());
   return entry;
 }

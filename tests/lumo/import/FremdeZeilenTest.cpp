@@ -7,7 +7,6 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
-#include "platform/screen/IRTFStream.h"
 #include "platform/screen/YPictureSourceRegistry.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
@@ -104,22 +103,6 @@ TEST_F(FremdeZeilen, TheStepsOutliveAWrongChoiceOfTheUserAndTheWindowCanBeOrdere
   IBeleg& eingang = *beleg;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(beleg), true));
   EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * 500)) << GetMeldungen();
-}
-
-TEST_F(FremdeZeilen, WhatTheUserWritesForACustomerAbroadStaysWhenHeMatchesTheLine) {
-  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
-  Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
-  Y_ErrorLog log;
-  for (IPositionEntry* const zeile :
-       Lies("GUTMANN", Artikel("1", "NEU", 2, "40") + Ersetzt(Fenster("2", "900", "900", 1, "300"), "FEST", "F1"))) {
-    IRTFStream text, gelesen;
-    text.SetText(L"As agreed with Mr Smith");
-    ASSERT_TRUE(zeile->IsImported() && zeile->SetLangText(text, Gp));
-    const auto neu =
-        pruefer.CreatePositionEntry(Y_LStringW(zeile->GetArtikelNr() == L"F1" ? L"DK" : L"GRIFF"), zeile, log);
-    ASSERT_TRUE(neu && neu->AktualisiereLangText() && neu->GetLangText(gelesen, Gp)) << GetMeldungen();
-    EXPECT_EQ(gelesen.GetText(L"|"), L"As agreed with Mr Smith");
-  }
 }
 
 TEST_F(FremdeZeilen, OfAnImportedPositionTheGridChangesOnlyNumberAndText) {

@@ -17,6 +17,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/transfer/YBelegTransferDatenEinleser.h"
+#include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "lumo/transfer/YTransferBelegCreationData.h"
 #include "lumo/transfer/YTransferBelegExportManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -147,6 +148,31 @@ TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   ASSERT_TRUE(anderer) << GetGruende();
   EXPECT_TRUE(anderer->GetPositionsDaten()->pFirst()->IsImported());
   EXPECT_NE(GetMeldungen().find("ist hier ein technischer Artikel"), std::string::npos) << GetMeldungen();
+}
+
+TEST_F(TransferDatei, WhatTheUserWritesForACustomerAbroadStaysWhenHeMatchesTheLine) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  Y_OutTransferBeleg& ausgang = NeuerAusgang();
+  AddPosition(ausgang, 2, 80);  // in no master data
+  const std::string datei = Sende(ausgang);
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), gruende));
+  services.fails = [](const auto& call) { return call.modul == L"stocksvc"; };
+  const auto beleg = Empfange(datei);
+  services.fails = nullptr;
+  ASSERT_TRUE(beleg) << GetGruende();
+  Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
+  Y_ErrorLog log;
+  std::string gelesen;
+  for (IPositionEntry* const zeile : *beleg->GetPositionsDaten()) {
+    if (!zeile->IsImported()) continue;
+    IRTFStream text, seiner;
+    text.SetText(L"As agreed");
+    ASSERT_TRUE(zeile->SetLangText(text, Gp));
+    const auto neu = pruefer.CreatePositionEntry(zeile->GetArtikelNr(), zeile, log);
+    ASSERT_TRUE(neu && neu->AktualisiereLangText() && neu->GetLangText(seiner, Gp)) << GetMeldungen();
+    gelesen += neu->GetArtikelNr().ToUtf8() + ": " + seiner.GetText(L"|").ToUtf8() + "; ";
+  }
+  EXPECT_EQ(gelesen, "DK: As agreed; GRIFF: As agreed; SONDER: As agreed; ");
 }
 
 TEST_F(TransferDatei, AnAgreedTotalArrivesAsItWasSent) {
