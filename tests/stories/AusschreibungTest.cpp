@@ -239,6 +239,22 @@ TEST_F(Ausschreibung, ItsStatusCountsWindowsAndAnArticleAnswersTheirRest) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Ausschreibung, AnArticleGivesBackAllThatItStandsForWhenWindowsHaveFollowedIt) {
+  Position(L"1", 4);
+  Lies();
+  SetPreis(L"1", 480);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(6.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid(), true)) << GetMeldungen();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(
+      angebot.ReUebergebeEinzelPositionAnVorgBeleg(lv, angebot.GetPositionsDaten()->pFirst()->GetKid(), geaendert));
+  EXPECT_EQ(Netto(angebot.GetKid()), Betrag(2 * 480));
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid(), true)) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot.GetKid()), Betrag(6 * 480));
+}
+
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
   Position(L"1", 12, L"m");
   Lies();

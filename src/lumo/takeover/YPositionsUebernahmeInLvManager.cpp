@@ -37,10 +37,19 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   const Y_LvPositionsStatus& status = *entry->GetPosState();
   const bool ganzeMenge = auftrag.Komplett && !status.IsStkBasiert();
   const Y_LvAnteil anderswo = ganzeMenge ? YFindAnderswo(*entry, *position.Position) : Y_LvAnteil();
-  auto zurueck = anderswo.Beleg
-                     ? status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
-                                                              anderswo.Beleg->GetBelegArt(), NoError())
-                     : LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
+  const auto nimmZurueck = [&] {
+    if (anderswo.Beleg)
+      return status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
+                                                    anderswo.Beleg->GetBelegArt(), NoError());
+    if (!status.IsStkBasiert() || !StandsForMenge(*position.Position))
+      return LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
+    // It was there before the others, which came by the piece.
+    Y_Menge jeStueck = position.Position->GetMenge();
+    jeStueck.SetEinheit(entry->GetMenge().GetEinheit(), true);
+    return status.CreateStateForDestAfterReUebernahme(
+        Y_LvPositionsStatus::AlsStuecke(jeStueck.GetValue()) * auftrag.Stuecke.Anzahl(), NoError());
+  };
+  auto zurueck = nimmZurueck();
   if (!zurueck) return false;
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
