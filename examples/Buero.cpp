@@ -230,6 +230,16 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
 }
 
+// A delivery note has the terms of its order, from which an invoice has its pieces. One for several orders names none.
+static std::vector<const IBeleg*> GetAuftraege(const IBeleg& vorgaenger) {
+  if (!vorgaenger.IsLieferschein()) return {&vorgaenger};
+  if (const IBeleg* const auftrag = vorgaenger.GetReferenzBeleg()) return {auftrag};
+  std::vector<const IBeleg*> auftraege;
+  for (const Y_ID& kid : vorgaenger.GetVorgaengerBelegIds())
+    if (const IBeleg* const auftrag = vorgaenger.GetVorgang()->GetBeleg(kid)) auftraege.push_back(auftrag);
+  return auftraege;
+}
+
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
 // there since stays when more positions come. A link of a chain of invoices has it from SetzeFort. A supplier gives his
 // own discounts, not those of the customer.
@@ -242,11 +252,15 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
   const bool sindVonHier =
       herkunft == X_Id(vorgaenger.GetKid()) || vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid());
   // Where those of another order stay, the library says so: its windows are here, too.
-  const bool istAlles = ziel.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger.GetKid()) == ziel.GetPosStkZahl();
+  const std::vector<const IBeleg*> auftraege = GetAuftraege(vorgaenger);
+  int stueck = 0;
+  for (const IBeleg* auftrag : auftraege) stueck += ziel.GetAusVorgaengerUebernommenePosStkZahl(auftrag->GetKid());
+  const bool istAlles = stueck == ziel.GetPosStkZahl();
   if (herkunft.IsNull() && !istAlles && !GetZeilen(ziel, IsVereinbart).empty()) {  // typed for lines of its own
-    if (!GetFehlende(vorgaenger, ziel, ziel).empty())
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
-                                          {ziel.GetBelegNummer(), vorgaenger.GetBelegNummer()});
+    for (const IBeleg* auftrag : auftraege)
+      if (!GetFehlende(*auftrag, ziel, ziel).empty())
+        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
+                                            {ziel.GetBelegNummer(), auftrag->GetBelegNummer()});
     return;
   }
   if (herkunft.IsNull() || (!sindVonHier && istAlles))

@@ -1,4 +1,5 @@
 // A customer discount is a line of the totals, or has gone into the prices. Each document gives it once.
+#include "Buero.h"
 #include "host/Artikel.h"
 #include "lumo/documents/YAusgehenderAustauschBeleg.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -205,6 +206,31 @@ TEST_F(KundenRabatt, SoDoesOneForADeliveryOfBoth) {
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
   NimmAlles(rechnung, lieferschein);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800)) << GetMeldungen();
+}
+
+// The first gets its window back, or the invoice has a line and a discount of its own.
+TEST_F(KundenRabatt, AnInvoiceThatWasForAnotherOrderHasTheTermsOfWhatWasDelivered) {
+  Buero buero(*vorgang);
+  for (const bool mitEigenem : {false, true}) {
+    auto& zweiter = Neu<Y_Auftrag>();
+    AddPosition(zweiter, 1, 1000).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_LieferartEntry>(zweiter, 80);
+    auto& rechnung = Neu<Y_Rechnung>();
+    if (mitEigenem) {
+      AddPosition(rechnung, 1, 100);
+      AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -10);
+    } else {
+      IBeleg& erster = NeuerAuftrag(20);
+      buero.Uebernimm(rechnung, erster);
+      GibAllesZurueck(rechnung, erster);
+    }
+    auto& lieferschein = Folge<Y_Lieferschein>(zweiter, mitEigenem ? &zweiter : nullptr);
+    errors.Clear();
+    buero.Uebernimm(rechnung, lieferschein);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(mitEigenem ? 990 : 1080));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitEigenem) << "for the freight";
+    errors.Clear();
+  }
 }
 
 // An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as
