@@ -258,7 +258,8 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       zuschlag->TakeEigenes(alter);  // its working times may be in its price
       RestorePreis(alter, *zuschlag);
     }
-    zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
+    const bool hierUmsonst = GetPreisBasis() != m_bisherigeBasis && zuschlag->IsVkUnterdrueckt();
+    if (!hierUmsonst) zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
     zuschlag->SetIntern(alter.IsIntern());
   }
 }

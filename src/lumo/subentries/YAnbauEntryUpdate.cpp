@@ -4,7 +4,23 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YMultiState.h"
 #include "platform/screen/YPicture.h"
+
+namespace {
+// Who asks for a price may show it as he likes. Whether there is one is for this company to say.
+void ReadDarstellung(Y_AnbauEntry& anbau, const Y_StammdatenLeser& leser, const Y_MultiState& zuordnungen) {
+  const bool gefragt = zuordnungen.IsStateSet(Y_TransferDatenBasis::ModeAnfrage);
+  if (!gefragt && !Y_StammdatenLeser::TakesDarstellung(zuordnungen)) return;
+  const Y_AtZubehoerPreisDarst gesendete = anbau.GetPreisDarst();
+  const bool umsonst = anbau.IsVkUnterdrueckt();
+  if (umsonst) anbau.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  leser.PreisDarstellung(L"preisdarstellung");
+  if (gefragt && !umsonst && !anbau.IsVkUnterdrueckt()) anbau.SetPreisDarstellung(gesendete.Get());
+}
+}  // namespace
 
 bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
@@ -69,7 +85,7 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (!ReadLieferInfo(leser, false)) return false;
     if (!ReadKontierung(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !RenewBildName(leser)) return false;
-    if (mitDarstellung && !leser.PreisDarstellung(L"preisdarstellung")) return false;
+    ReadDarstellung(*this, leser, zuordnungen);
     if (!ReadKeys(leser)) return false;
     if (mitDarstellung && !ReadAuswertArt(leser, m_auswertArt)) return false;
     if (!InitRuestZeiten(leser)) return false;

@@ -36,7 +36,7 @@ bool Self::Check(IPosTabEntry& entry, Kinds kind) {
   else if (kind & (TechnikZubehoerEntry | TechnikStueckListEntry)) ok = PruefeTechnikDaten(entry);
   else if (kind & (AnyArtikel | AnyZubehoer | AnyStueckListe)) ok = PruefeArtikelDaten(entry);
   // Who orders a colour for nothing gets it at the price of this company.
-  if (kind & (ZuschlagFaktorEntry | AnbauEntry) && !MitPreisAufbau() && entry.IsVkUnterdrueckt())
+  if (kind == ZuschlagFaktorEntry && !MitPreisAufbau() && entry.IsVkUnterdrueckt())
     static_cast<IPosExtensionEntry&>(entry).SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   return ImportServiceSatz(entry, kind) && ok;
 }

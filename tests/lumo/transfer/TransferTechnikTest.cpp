@@ -252,6 +252,24 @@ TEST_F(TransferTechnik, AColourThatThePartnerReckonsToGetForNothingIsSoldAtTheOw
   }
 }
 
+// Two windows without 50.00 for the colour, 168.00 for the shutter and 20.00 for its colour.
+TEST_F(TransferTechnik, AColourOrShutterThatIsFreeHereIsFreeForThePartner) {
+  const Y_LStringW satz = L"y_inputsvcentry_for_transfer";
+  const std::shared_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
+  services.Set(L"inputsvc", satz, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+    return modul->ProcessService(satz, anfrage, nullptr, nullptr, result, error) &&
+           result.answer->SetItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::Unterdrueckt().Get());
+  });
+  for (const auto& [art, folge] :
+       {std::pair(L"Y_AusgehendeBestellung", L"Y_Auftrag"), {L"Y_AusgehendeAnfrage", L"Y_Angebot"}}) {
+    auto eingang = Empfange(Sende(NeuerAusgang(Y_LStringW(art))));
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    EXPECT_EQ(Folge(Y_LStringW(folge), empfangen).GetBelegNettoSumme(Mandant), Betrag(1588.7 - 2 * 238));
+  }
+}
+
 // He orders the same window again, first with a shutter, then with two. The first one has been sold for 150.00 by then.
 TEST_F(TransferTechnik, AShutterThatThePartnerAddsIsSoldAtTheOwnPriceAndTheOthersKeepTheirs) {
   const auto empfange = [&](const std::string& datei) -> IPositionEntry& {
