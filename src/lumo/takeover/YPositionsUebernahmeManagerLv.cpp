@@ -69,7 +69,7 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
-// Both sell and offer the same ones. Those that are summed there may have come with another entry.
+// Both sell and offer the same ones. Handles that have come with another entry are for the windows that were there.
 bool HatGleichesZubehoer(const IPositionEntry& neue, const IPositionEntry& bisherige) {
   const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
   std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
@@ -77,8 +77,7 @@ bool HatGleichesZubehoer(const IPositionEntry& neue, const IPositionEntry& bishe
   const auto istGleich = [](const IZubehoerEntry* eigenes, const IZubehoerEntry* dortiges) {
     return dortiges && YZaehltInPosition(*eigenes) == YZaehltInPosition(*dortiges);
   };
-  return std::ranges::equal(eigene, YFindGleiche(eigene, dortige), istGleich) &&
-         std::ranges::all_of(dortige, &IZubehoerEntry::IsSummiertesZubehoer);
+  return eigene.size() == dortige.size() && std::ranges::equal(eigene, YFindGleiche(eigene, dortige), istGleich);
 }
 
 // What a free article is and costs, its user says.

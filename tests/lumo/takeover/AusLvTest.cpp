@@ -236,6 +236,33 @@ TEST_P(AusLvIn, ASecondWindowHasThePricesAndTheVatOfTheFirstAndTheUserHearsIt) {
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), erwartet);
 }
 
+TEST_P(AusLvIn, FurtherWindowsGetTheirHandlesWhenTheTenderAsksForThem) {
+  const Y_String_Array nummern{L"1", L"2"};  // windows, and their handles
+  for (const Y_LStringW& nummer : nummern) Position(nummer, 3);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab& table = *ziel.GetPositionsDaten();
+  const auto biete = [&](int stueck) {
+    Y_ErrorLog log;
+    bool abbruch = false;
+    const auto fenster = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
+                             .CreateKonstruktion(&table, Technik::Fenster, log, abbruch);
+    if (!Biete(ziel, L"1", *fenster, stueck)) return false;
+    const auto [summe, griff] = Y_LvFolgePosAnlageManager(&Entry(L"2"), workSpace.get())
+                                    .CreateZubehoerForSumZub(&table, Artikel::Griff, log, abbruch);
+    Y_PosUebDataListe griffe;
+    Y_PosUebData& auftrag =
+        *griffe.AddTail(Y_PosUebData(Entry(L"2").GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    auftrag.ZielEntry = griff.get();
+    auftrag.ZielPosIds.AddTail(table.pLast()->GetKid());
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, griffe);
+  };
+  ASSERT_TRUE(biete(3)) << GetMeldungen();
+  for (const Y_LStringW& nummer : nummern) Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(5.0, changed);
+  ASSERT_TRUE(biete(2)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50));
+}
+
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
 TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
   Position(L"1", 4);
