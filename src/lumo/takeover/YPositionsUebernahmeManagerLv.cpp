@@ -69,29 +69,38 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
-// Both sell and offer the same ones. Handles that have come with another entry are for the windows that were there.
-bool HatGleichesZubehoer(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+// Both sell and offer the same ones. What is summed there counts further windows, too, unless the tender still asks for
+// more of it: they get their handles with its entry.
+bool HatGleichesZubehoer(const Anfrage& anfrage, const IPositionEntry& neue, const IPositionEntry& bisherige) {
   const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
   std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
                                              bisherige.GetZubehoerListe()->end());
+  const std::vector<const IZubehoerEntry*> gleiche = YFindGleiche(eigene, dortige);
   const auto istGleich = [](const IZubehoerEntry* eigenes, const IZubehoerEntry* dortiges) {
     return dortiges && YZaehltInPosition(*eigenes) == YZaehltInPosition(*dortiges);
   };
-  return eigene.size() == dortige.size() && std::ranges::equal(eigene, YFindGleiche(eigene, dortige), istGleich);
+  const auto zaehltWeitere = [&](const IZubehoerEntry* dortiges) {
+    const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(dortiges);
+    const IPositionEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
+    const ILvTabEntry* const gefragte =
+        summe ? anfrage.Entry.GetLvTab()->pFindKey(summe->GetVorgaengerPosId()) : nullptr;
+    return summe && !(gefragte && gefragte->IsUebergebbar());
+  };
+  return std::ranges::equal(eigene, gleiche, istGleich) && std::ranges::all_of(dortige, zaehltWeitere);
 }
 
 // What a free article is and costs, its user says.
-bool IsGleicheBauart(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+bool IsGleicheBauart(const Anfrage& anfrage, const IPositionEntry& neue, const IPositionEntry& bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return !Y_PositionsUebernahmeManager::IsAndersGebaut(&bisherige, &neue) && HatGleichesZubehoer(neue, bisherige) &&
-         neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
+  return !Y_PositionsUebernahmeManager::IsAndersGebaut(&bisherige, &neue) &&
+         HatGleichesZubehoer(anfrage, neue, bisherige) && neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
          (!neue.IsFreeArtikelEntry() ||
           (neue.GetKurzBez() == bisherige.GetKurzBez() &&
            neue.GetAuszuweisendenEinzelPreis(mandant) == bisherige.GetAuszuweisendenEinzelPreis(mandant)));
 }
 bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
-  return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(*neue, bisherige);
+  return !neue || !anfrage.Auftrag.ZielPosId.IsNull() || IsGleicheBauart(anfrage, *neue, bisherige);
 }
 
 bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may come to a cent

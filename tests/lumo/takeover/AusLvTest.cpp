@@ -242,12 +242,15 @@ TEST_P(AusLvIn, FurtherWindowsGetTheirHandlesWhenTheTenderAsksForThem) {
   Lies();
   IBeleg& ziel = Neu(GetParam());
   Y_PosTab& table = *ziel.GetPositionsDaten();
-  const auto biete = [&](int stueck) {
-    Y_ErrorLog log;
-    bool abbruch = false;
+  Y_ErrorLog log;
+  bool abbruch = false;
+  const auto bieteFenster = [&](int stueck) {
     const auto fenster = Y_LvFolgePosAnlageManager(&Entry(L"1"), workSpace.get())
                              .CreateKonstruktion(&table, Technik::Fenster, log, abbruch);
-    if (!Biete(ziel, L"1", *fenster, stueck)) return false;
+    return Biete(ziel, L"1", *fenster, stueck);
+  };
+  const auto bieteMitGriffen = [&](int stueck) {
+    if (!bieteFenster(stueck)) return false;
     const auto [summe, griff] = Y_LvFolgePosAnlageManager(&Entry(L"2"), workSpace.get())
                                     .CreateZubehoerForSumZub(&table, Artikel::Griff, log, abbruch);
     Y_PosUebDataListe griffe;
@@ -257,9 +260,14 @@ TEST_P(AusLvIn, FurtherWindowsGetTheirHandlesWhenTheTenderAsksForThem) {
     auftrag.ZielPosIds.AddTail(table.pLast()->GetKid());
     return ziel.UebernehmePositionenAusBeleg(lv, geaendert, griffe);
   };
-  ASSERT_TRUE(biete(3)) << GetMeldungen();
+  ASSERT_TRUE(bieteMitGriffen(3)) << GetMeldungen();
   for (const Y_LStringW& nummer : nummern) Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(5.0, changed);
-  ASSERT_TRUE(biete(2)) << GetMeldungen();
+  ASSERT_TRUE(bieteMitGriffen(2)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50));
+
+  Y_PosUebDataListe eines;  // goes back, and is offered again
+  eines.AddTail(Y_PosUebData(table.pFirst()->GetKid(), table.pFirst()->GetReUebergebbareStk().First(1)));
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&ziel, geaendert, eines) && bieteFenster(1)) << GetMeldungen();
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50));
 }
 
