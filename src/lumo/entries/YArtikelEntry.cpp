@@ -5,6 +5,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
+#include "lumo/pricebases/YFremdAuswertung.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
@@ -75,12 +76,21 @@ bool Y_ArtikelEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLo
 
 bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                            const Y_MultiState&, Y_ErrorLog& log) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     const auto renewPreis = [&] {
       if (!leser.TakesPreisBasis(zuordnungen)) return leser.UpdatePreisZuordnung(zuordnungen);
       Y_ArtikelEntryPreisManager manager(this);
-      return leser.PreisBasisArt() &&
-             leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError());
+      const Y_Currency gesendeter = m_artikelPreis.GetGrundPreis(mandant).GetValue();
+      if (!leser.PreisBasisArt() ||
+          !leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError()))
+        return false;
+      // The other program has taken something off its sales price, before what its customer gets.
+      const Y_FremdAuswertung* const fremd = m_artikelPreis.GetAuswerteBasis()->GetFremdAuswertung();
+      const Y_Currency eigener = m_artikelPreis.GetVkBasisPreis(mandant).GetValue();
+      bool changed = false;
+      return !fremd || fremd->GetVkPreis() != eigener || gesendeter >= eigener ||
+             m_artikelPreis.ChangeRabattBetragInternTo(mandant, eigener - gesendeter, changed);
     };
     if (!leser.Presence()) return false;
     if (!leser.WarnIfInTrashCan()) return false;
