@@ -207,7 +207,7 @@ TEST_F(RundeSummen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
 
 // The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it. So also
 // when the first one had the goods, and has given them back.
-TEST_F(RundeSummen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
+TEST_F(RundeSummen, AnInvoiceForFreightAloneLeavesTheRoundingToTheGoods) {
   for (const auto& [art, geleert] :
        {std::pair(Y_LStringW(L"Y_Rechnung"), false), {L"Y_TeilRechnung", false}, {L"Y_Rechnung", true}}) {
     auto& auftrag = NeuerAuftragMitFracht();
@@ -221,8 +221,8 @@ TEST_F(RundeSummen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
     ASSERT_TRUE(waren.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
                 waren.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && waren.AktualisiereAlles());
     EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
-    EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
-    EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
+    EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95.20));
+    EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1189.80));
   }
 }
 

@@ -25,8 +25,8 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
   bool HasWirkung() const;
   bool FindetBetraege(const Y_NettoSummenListe& summen) const;  // what is free leaves nothing to be taken off
-  // A surcharge that makes what goods cost round comes with them: an invoice that has given all of them back asks for
-  // nothing.
+  // What makes the cost of goods round comes with them: a document that has given all of them back asks at most for its
+  // freight.
   void SetNurMitWare(bool nurMitWare) { m_nurMitWare = nurMitWare; }
 
   // A fixed amount that is taken off all VAT keys is spread over those of the goods beside it. Who refunds a part of
