@@ -316,11 +316,15 @@ TEST_F(Ausschreibung, WhoAsksForMoreHearsThatTheSurchargeOnItStays) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&angebot, geaendert, zwei) && Uebergib(L"1", kid, true, 2));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
-  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", kid, true));
-  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(14 * 528));
-  EXPECT_EQ(Netto(kid), Betrag(14 * 480 + 480));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+  for (const bool alsFenster : {true, false}) {  // more of them, or a line of its own
+    const int stueck = alsFenster ? 14 : 16;
+    Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(double(stueck), changed);
+    ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", kid, alsFenster));
+    EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(stueck * 528));
+    EXPECT_EQ(Netto(kid), Betrag(stueck * 480 + 480));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+    errors.Clear();
+  }
 }
 
 TEST_F(Ausschreibung, WhoAsksForMoreReadsNothingOfACentInASurchargeOnOthers) {

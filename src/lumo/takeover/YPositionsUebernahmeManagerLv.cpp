@@ -250,7 +250,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
     if (IsAndersVersteuert(bisherige.Position, neue, {})) m_andererMwstSatz.AddTail(name);
   }
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
-  if (antwort->Art != Antwort::NeueZeile && m_vergleiche.empty())  // once, when all is there
+  if (!entry->GetPosState()->IsLeer() && m_vergleiche.empty())  // it has grown: once, when all is there
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
   if (antwort->Art == Antwort::GanzeMenge)
     return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false,
