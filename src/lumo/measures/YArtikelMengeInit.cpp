@@ -100,10 +100,10 @@ struct Y_ArtikelMenge::Stammdaten {
   }
   // A measure without a formula is 0, and so is a line that counts by its measures. A table has its smallest price
   // then.
-  void MeldeFehlendeFormeln() const {
+  void MeldeFehlendeFormeln(bool summe) const {
     bool nachMassen = false;
     Y_AtArtikelArt art;
-    Lies(L"zubmengebilden", nachMassen);
+    if (!summe) Lies(L"zubmengebilden", nachMassen);  // a sum counts by its formula
     Lies(L"artikelart", art);
     const auto hatKeine = [](const IMass* mass) {
       const Y_FormelMass* const berechnet = mass->GetFormelMass();
@@ -117,7 +117,7 @@ struct Y_ArtikelMenge::Stammdaten {
     Y_MassFormelListe formeln;
     if (mitFormeln) formeln.FromExchangeItem(daten);
     if (!Masse(formeln)) return false;
-    if (!mitFormeln) MeldeFehlendeFormeln();
+    if (!mitFormeln) MeldeFehlendeFormeln(!mitRaster);
     if (!mitRaster) menge.ResetMassZugriffe();  // a sum may be longer than one piece of the article
     bool changed = false;
     if (menge.m_formelSupport) menge.AktualisiereFormelErgebnisse(mengenServer, changed);
