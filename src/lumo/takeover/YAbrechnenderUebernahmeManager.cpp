@@ -248,7 +248,9 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   if (abgerufen) CompareMwst(schritt, {ankunft.An, ankunft.Herkunft, vereinbarte}, ziel);
   const IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has none
   CompareAmEnde(*vereinbarte.Position, berechnete,
-                [this, &hier = schritt.Nach, &dort = *zeile.Beleg](IPositionEntry& bestellte, IPositionEntry& neue) {
+                [this, kommtDazu = hatFruehere && !ankunft.Kopie, &hier = schritt.Nach, &dort = *zeile.Beleg](
+                    IPositionEntry& bestellte, IPositionEntry& neue) {
+                  if (kommtDazu) Y_PosUebAuftraege::ReportVerkaufte(neue, Y_PosUebAuftraege::GetOptionen(bestellte));
                   if (IsAndersBerechnet(bestellte, neue) &&
                       !YIsKundenRabattNurEinmalImPreis(dort, *bestellte.GetBeleg()) &&
                       !YIsKundenRabattNurEinmalImPreis(hier, *bestellte.GetBeleg()))

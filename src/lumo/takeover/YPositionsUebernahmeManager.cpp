@@ -262,6 +262,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   IPositionEntry* const fruehere = kostet ? FindUebernommenePosition(schritt, ankunft).Position : nullptr;
   if (fruehere && !schritt.Auftrag.IsNurVerwerfen())
     CompareAmEnde(*quelle.Position, *fruehere, [this](IPositionEntry& neue, IPositionEntry& vorige) {
+      Y_PosUebAuftraege::ReportVerkaufte(vorige, Y_PosUebAuftraege::GetOptionen(neue));
       if (KostenWeitereAnders(neue, vorige) && !YIsKundenRabattNurEinmalImPreis(*vorige.GetBeleg(), *neue.GetBeleg()))
         m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&vorige));
     });

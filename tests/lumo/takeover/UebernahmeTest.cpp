@@ -1605,9 +1605,10 @@ TEST_F(Uebernahme, WhatTheCustomerHasChosenOrLeftIsNoOtherPrice) {
     for (const int stueck : {1, 2}) {
       Nimm(rechnung, Pos(auftrag), 1);
       EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(summiert ? 100 : 112.50) * stueck);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), !summiert && !(abgerufen && stueck == 2));
+      EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
+      errors.Clear();
     }
-    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG")) << GetMeldungen();
-    errors.Clear();
   }
 }
 
