@@ -10,9 +10,11 @@
 #include "platform/screen/YPicture.h"
 
 namespace {
-// Who asks for a price may show it as he likes. Whether there is one is for this company to say.
+// Who asks for a price may show it as he likes, and so may the web shop. Whether there is one is for this company to
+// say.
 void ReadDarstellung(Y_AnbauEntry& anbau, const Y_StammdatenLeser& leser, const Y_MultiState& zuordnungen) {
-  const bool gefragt = zuordnungen.IsStateSet(Y_TransferDatenBasis::ModeAnfrage);
+  using Von = Y_TransferDatenBasis;
+  const bool gefragt = zuordnungen.IsStateSet(Von::ModeAnfrage) || zuordnungen.IsStateSet(Von::ModeWebShop);
   if (!gefragt && !Y_StammdatenLeser::TakesDarstellung(zuordnungen)) return;
   const Y_AtZubehoerPreisDarst gesendete = anbau.GetPreisDarst();
   const bool umsonst = anbau.IsVkUnterdrueckt();

@@ -18,6 +18,7 @@
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "support/FremdeDateien.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
 #include "support/TestTechnik.h"
@@ -267,6 +268,17 @@ TEST_F(TransferTechnik, AColourOrShutterThatIsFreeHereIsFreeForThePartner) {
     IBeleg& empfangen = *eingang;
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
     EXPECT_EQ(Folge(Y_LStringW(folge), empfangen).GetBelegNettoSumme(Mandant), Betrag(1588.7 - 2 * 238));
+  }
+
+  using namespace FremdeDateien;
+  const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480"), "FEST", "DK"), "<posextliste/>",
+                                      Wert("posextliste", Rollladen("1200", "1400", "150")));
+  for (const bool shop : {false, true}) {
+    auto eingang = shop ? EmpfangeVomShop(Bestellung("WEBSHOP", fenster)) : Empfange(Bestellung("GUTMANN", fenster));
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    EXPECT_EQ(Folge(L"Y_Auftrag", empfangen).GetBelegNettoSumme(Mandant), Betrag(2 * 500)) << shop;
   }
 }
 
