@@ -61,6 +61,20 @@ TEST_F(KundenRabatt, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
   errors.Clear();
 }
 
+TEST_F(KundenRabatt, AFixedOneOfAnotherOrderComesAlongOnlyUntilItIsBilled) {
+  IBeleg &erster = NeuerAuftrag(10), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(zweiter, 2, 1000).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(zweiter, -50);
+  auto &erste = Neu<Y_Rechnung>(), &gemeinsame = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(zweiter), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+  for (IBeleg* const auftrag : {&erster, &zweiter}) NimmAlles(gemeinsame, *auftrag);
+  ASSERT_TRUE(gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(950));
+  EXPECT_EQ(gemeinsame.GetBelegNettoSumme(Mandant), Betrag(900 + 1000));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // Two windows less 10 %, less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves
 TEST_F(KundenRabatt, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   auto& auftrag = Neu<Y_Auftrag>();

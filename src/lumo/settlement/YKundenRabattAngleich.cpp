@@ -1,6 +1,7 @@
 #include "lumo/settlement/YKundenRabattAngleich.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -64,12 +65,14 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& vorgaenger, c
   if (!vorgang || std::ranges::any_of(summen, IsOffenerKundenRabatt)) return false;
   for (const Y_ID& kid : YGetQuellen(ziel)) {
     const IBeleg* const anderer = vorgang->GetBeleg(kid);
-    if (!anderer || !anderer->SupportsBelegSummen() ||
-        std::ranges::none_of(*anderer->GetSummenDaten(), IsOffenerKundenRabatt))
+    const auto stehtNochAus = [&](const ISumTabEntry* zeile) {  // an earlier invoice may have given a fixed one
+      return IsOffenerKundenRabatt(zeile) && !(zeile->IsAbsolut() && YIsAnderswoBerechnet(*zeile, *anderer, ziel));
+    };
+    if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), stehtNochAus))
       continue;
     if (!YHatKundenRabattImPreis(vorgaenger)) return false;  // this may read earlier documents
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
-      if (!IsOffenerKundenRabatt(zeile)) continue;
+      if (!stehtNochAus(zeile)) continue;
       if (ISumTabEntry* const hier = summen.pFindKey(zeile->GetKid())) hier->SetVerrechnet(false);
       else summen.AppendEntry(Y_SumTabGpPreisAktualisierer::CreateCopy(*zeile, summen));
     }
