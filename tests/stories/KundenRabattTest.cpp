@@ -207,6 +207,25 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
+// One of two windows is billed when their 10 % go into the prices. Then that of another order joins it, with its
+// totals.
+TEST_F(KundenRabatt, AWindowThatIsBilledAtTheFullPriceKeepsItsDiscountBesideAnotherOrder) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(auftrag, 2, 1000).SetKundenRabattFaehig(true);
+  AddPosition(anderer, 1, 1000).SetKundenRabattFaehig(true);
+  for (IBeleg* const einer : std::initializer_list<IBeleg*>{&auftrag, &anderer})
+    AddProzentZeile<Y_KundenRabattEntry>(*einer, -10);
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  NimmAlles(rechnung, anderer);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900));
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anderer));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // The totals of the first come before the goods of both.
 TEST_F(KundenRabatt, SoDoesOneForADeliveryOfBoth) {
   auto& lieferschein = Neu<Y_Lieferschein>();

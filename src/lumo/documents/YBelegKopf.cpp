@@ -295,7 +295,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
 auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> std::optional<RabattFolge> {
   const bool istKettenRechnung = YIsKettenRechnung(*this);
   if (YHatRabattFaehiges(*this)) SettleLike(summen, *GetSummenDaten(), false);
-  const bool mitAnderen = !istKettenRechnung && YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
+  if (!istKettenRechnung) YErgaenzeKundenRabatteAnderer(summen, vorgaenger, *this);
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (istKettenRechnung) Y_Vereinbartes::BehalteGetippteSaetze(summen);
@@ -305,8 +305,8 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
 
   RabattFolge folge;
   for (const Y_ID& kid : YGetQuellen(*this))
-    if (mitAnderen || kid != vorgaenger.GetKid())  // its totals fit its prices, unless they got a line of another
-      if (const IBeleg* const beleg = FindBeleg(kid)) YAddRabattierte(*beleg, *this, summen, folge.ohne);
+    if (const IBeleg* const beleg = FindBeleg(kid); beleg && !YGibtVerrechnetenNoch(*GetSummenDaten(), *beleg))
+      YAddRabattierte(*beleg, *this, summen, folge.ohne);
   if (!istKettenRechnung && !YIsKundenRabattImPreis(vorgaenger, *this, summen))
     YAddRabattierte(vorgaenger, *this, *GetSummenDaten(), folge.wieder);
   if (std::ranges::any_of(folge.wieder, &IPositionEntry::IsKundenRabattFaehig))

@@ -209,7 +209,9 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
   if (!istKettenRechnung)
     for (const Y_ID& kid : ergaenzt ? YGetQuellen(*this) : bisherige)
-      if (const IBeleg* const anderer = FindBeleg(kid)) YAddRabattierte(*anderer, *this, summen, rabattierte);
+      if (const IBeleg* const anderer = FindBeleg(kid);
+          anderer && (ergaenzt || !YGibtVerrechnetenNoch(summen, *anderer)))
+        YAddRabattierte(*anderer, *this, summen, rabattierte);
   for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
   if ((ergaenzt || !rabattierte.empty()) && !AktualisiereSummenUndZahlung()) return false;
 

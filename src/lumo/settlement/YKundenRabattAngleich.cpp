@@ -87,6 +87,13 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
   });
 }
 
+bool YGibtVerrechnetenNoch(const Y_SumTab& summen, const IBeleg& herkunft) {
+  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = herkunft.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return dort && dort->IsVerrechnet() && IsOffenerKundenRabatt(zeile);
+  });
+}
+
 void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
                      std::vector<IPositionEntry*>& rabattierte) {
   if (!YIsKundenRabattImPreis(herkunft, ziel, summen)) return;

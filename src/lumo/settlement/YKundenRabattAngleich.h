@@ -15,6 +15,9 @@ bool YHatRabattFaehiges(const IBeleg& beleg);  // on which the customer gets his
 bool YHatKundenRabattImPreis(const IBeleg& beleg);
 // True: these totals would take off once more what is in the prices of the document that a position came from.
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen);
+// A document may have taken its discount into its prices after some of its positions came here: while these totals
+// still give it, all that came from there is right.
+bool YGibtVerrechnetenNoch(const Y_SumTab& summen, const IBeleg& herkunft);
 // The positions from that document, if so
 void YAddRabattierte(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen,
                      std::vector<IPositionEntry*>& rabattierte);
