@@ -50,6 +50,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   static bool HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere);
   // Documents that go into one may have agreed on different prices, VAT or terms for the accessories that they sum. Has
   // that of the position done so, for what the sum is here?
+  static bool IsGleicheSumme(const IPositionEntry& eine, const IPositionEntry& andere);
   static bool IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);

@@ -115,18 +115,21 @@ bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkun
          (!herkunft.IsSumPosTabEntry() || AreDoublesEqual(YGetBedarf(herkunft), position.GetMenge().GetValue()));
 }
 
-// The customer may pay at another rate here.
-bool Y_PositionsUebernahmeManager::IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe) {
+bool Y_PositionsUebernahmeManager::IsGleicheSumme(const IPositionEntry& eine, const IPositionEntry& andere) {
   const auto istGleich = [](const IPosTabEntry* a, const IPosTabEntry* b) {
     constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
     return a->GetArtikelPreis().GetArtikelPreis(mandant) == b->GetArtikelPreis().GetArtikelPreis(mandant) &&
            a->GetIdMwstKey() == b->GetIdMwstKey() && HabenGleicheKonditionen(*a, *b);
   };
+  return istGleich(&eine, &andere) &&
+         std::ranges::equal(*eine.GetZubehoerListe(), *andere.GetZubehoerListe(), istGleich);
+}
+
+// The customer may pay at another rate here.
+bool Y_PositionsUebernahmeManager::IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe) {
   const IPositionEntry* const dort = GetVereinbartePosition(position);
   const IPositionEntry* const dortige = dort ? dort->GetPosTab()->pFindPosition(summe.GetKid()) : nullptr;
-  return dortige && dortige->IsSumZubehoerEntry() &&
-         !(istGleich(dortige, &summe) &&
-           std::ranges::equal(*dortige->GetZubehoerListe(), *summe.GetZubehoerListe(), istGleich));
+  return dortige && dortige->IsSumZubehoerEntry() && !IsGleicheSumme(*dortige, summe);
 }
 
 bool Y_PositionsUebernahmeManager::IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe) {
@@ -143,7 +146,10 @@ bool Y_PositionsUebernahmeManager::HatAndereSummen(const Schritt& schritt, const
     if (!schritt.Lauf.Holds(schritt.Nach, kid)) return false;  // it may still come
     const auto [andere, istNeu] = m_andereSummen.try_emplace({kid, vorlage.GetBeleg()->GetKid()});
     const IPositionEntry* const summe = istNeu ? vorlage.GetPosTab()->pFindPosition(kid) : nullptr;
-    if (summe) andere->second = IsSummeEinesAnderen(schritt, *summe);
+    const IPositionEntry* const hiesige = summe ? schritt.Lauf.Find(schritt.Nach, kid).Position : nullptr;
+    Y_Kid_Array gezaehlte;  // none: it came before its windows, maybe from another order
+    const bool istLeer = hiesige && hiesige->GetPosBezugsListe(gezaehlte) && gezaehlte.IsEmpty();
+    if (summe) andere->second = istLeer ? !IsGleicheSumme(*hiesige, *summe) : IsSummeEinesAnderen(schritt, *summe);
     return andere->second;
   });
 }

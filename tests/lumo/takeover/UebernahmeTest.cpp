@@ -1725,13 +1725,17 @@ TEST_F(Uebernahme, AHandleComesBackToItsSumWithoutTheScrewsThatItHadLost) {
 
 // Two orders for two windows each come from one quote. The sealing costs 4.50 a metre in the one, in the
 // other 9.00, taxed at 7 %, which may be agreed after they were delivered together. The first one may show it below its
-// windows.
+// windows. Who takes line by line may begin with the sealing of both.
 TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAccessories) {
   struct {
-    bool andersherum = false, geliefert = false, spaeter = false, ohneSumme = false;
-  } faelle[] = {
-      {}, {.andersherum = true}, {.geliefert = true}, {.geliefert = true, .spaeter = true}, {.ohneSumme = true}};
-  for (const auto& [andersherum, geliefert, spaeter, ohneSumme] : faelle) {
+    bool andersherum = false, geliefert = false, spaeter = false, ohneSumme = false, summenZuerst = false;
+  } faelle[] = {{},
+                {.andersherum = true},
+                {.geliefert = true},
+                {.geliefert = true, .spaeter = true},
+                {.ohneSumme = true},
+                {.summenZuerst = true}};
+  for (const auto& [andersherum, geliefert, spaeter, ohneSumme, summenZuerst] : faelle) {
     auto& quelle = Neu<Y_Angebot>();
     AddGriffUndAbdichtung(AddKonstruktion(quelle, {}, 4));
     IBeleg* auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
@@ -1751,7 +1755,11 @@ TEST_F(Uebernahme, AnInvoiceForTwoOrdersChargesWhatEachHasAgreedForItsSummedAcce
     if (andersherum) std::ranges::reverse(auftraege);
     auto& rechnung = Neu<Y_Rechnung>();
     IBeleg& erster = geliefert ? static_cast<IBeleg&>(Neu<Y_Lieferschein>()) : rechnung;
-    for (IBeleg* const auftrag : auftraege) NimmAlles(erster, *auftrag);
+    for (IBeleg* const auftrag : auftraege) ASSERT_TRUE(!summenZuerst || Versuche(erster, Pos(*auftrag, 1), {}));
+    for (IBeleg* const auftrag : auftraege) {
+      if (summenZuerst) Nimm(erster, Pos(*auftrag), 2);
+      else NimmAlles(erster, *auftrag);
+    }
     if (spaeter) verteuere(zweiter);
     if (geliefert) NimmAlles(rechnung, erster);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(661 + 697));
