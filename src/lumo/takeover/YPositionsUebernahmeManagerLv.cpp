@@ -69,8 +69,20 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
-// Both sell and offer the same ones. What is summed there counts further windows, too, unless the tender still asks for
-// more of it: they get their handles with its entry.
+// Does what is summed count further windows, too? Handles that answer an entry of their own do so only in place of
+// those that have left: the tender still asks for them, and they are offered already.
+bool ZaehltWeitere(const IZubehoerEntry& summiertes, const Y_LvTab& lvTab) {
+  const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&summiertes);
+  const IPositionEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
+  const ILvTabEntry* const gefragte = summe ? lvTab.pFindKey(summe->GetVorgaengerPosId()) : nullptr;
+  if (!gefragte) return summe != nullptr;
+  double gezaehlte = 0;
+  for (const IPositionEntry* const position : *summe->GetPosTab())
+    if (position->GetVorgaengerPosId() == gefragte->GetKid()) gezaehlte += position->GetMenge().GetValue();
+  return !gefragte->IsUebergebbar() && gezaehlte < gefragte->GetMenge().GetValue();
+}
+
+// Both sell and offer the same ones.
 bool HatGleichesZubehoer(const Anfrage& anfrage, const IPositionEntry& neue, const IPositionEntry& bisherige) {
   const std::vector<const IZubehoerEntry*> eigene(neue.GetZubehoerListe()->begin(), neue.GetZubehoerListe()->end());
   std::vector<const IZubehoerEntry*> dortige(bisherige.GetZubehoerListe()->begin(),
@@ -79,14 +91,10 @@ bool HatGleichesZubehoer(const Anfrage& anfrage, const IPositionEntry& neue, con
   const auto istGleich = [](const IZubehoerEntry* eigenes, const IZubehoerEntry* dortiges) {
     return dortiges && YZaehltInPosition(*eigenes) == YZaehltInPosition(*dortiges);
   };
-  const auto zaehltWeitere = [&](const IZubehoerEntry* dortiges) {
-    const auto* const zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(dortiges);
-    const IPositionEntry* const summe = zubehoer ? zubehoer->FindSumme() : nullptr;
-    const ILvTabEntry* const gefragte =
-        summe ? anfrage.Entry.GetLvTab()->pFindKey(summe->GetVorgaengerPosId()) : nullptr;
-    return summe && !(gefragte && gefragte->IsUebergebbar());
-  };
-  return std::ranges::equal(eigene, gleiche, istGleich) && std::ranges::all_of(dortige, zaehltWeitere);
+  return std::ranges::equal(eigene, gleiche, istGleich) &&
+         std::ranges::all_of(dortige, [&](const IZubehoerEntry* uebriges) {
+           return ZaehltWeitere(*uebriges, *anfrage.Entry.GetLvTab());
+         });
 }
 
 // What a free article is and costs, its user says.

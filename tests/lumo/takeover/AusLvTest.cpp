@@ -269,6 +269,10 @@ TEST_P(AusLvIn, FurtherWindowsGetTheirHandlesWhenTheTenderAsksForThem) {
   eines.AddTail(Y_PosUebData(table.pFirst()->GetKid(), table.pFirst()->GetReUebergebbareStk().First(1)));
   ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&ziel, geaendert, eines) && bieteFenster(1)) << GetMeldungen();
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50));
+
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(6.0, changed);  // without a handle
+  ASSERT_TRUE(bieteFenster(1)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50 + 300));
 }
 
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
