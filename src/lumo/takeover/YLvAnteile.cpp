@@ -9,11 +9,15 @@
 #include "platform/core/YDouble.h"
 #include "platform/trade/YMenge.h"
 
+double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entry) {
+  Y_Menge menge = position.GetMenge();
+  menge.SetEinheit(entry.GetMenge().GetEinheit(), true);
+  return menge.GetValue();
+}
+
 Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier) {
   const auto getMenge = [&](const IPositionEntry& position) {
-    Y_Menge jeStueck = position.GetMenge();
-    jeStueck.SetEinheit(entry.GetMenge().GetEinheit(), true);
-    return jeStueck.GetValue() * position.GetStueck();
+    return YGetMengeJeStueck(position, entry) * position.GetStueck();
   };
   const double rest = entry.GetPosState()->GetUebergebeneMenge() - getMenge(hier);
   const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();

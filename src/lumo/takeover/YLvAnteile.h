@@ -1,6 +1,10 @@
 #pragma once
 #include "lumo/fwd.h"
 
+// What a piece of a position has, in the unit of the entry that it answers: a tender may count minutes, and the article
+// hours.
+double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entry);
+
 // What other documents have of an entry of a bill of quantities, beside a line that stands for a quantity: its last
 // metres may be in a quote of their own. Nothing where each has all of it, as two quotes of which the client chooses
 // one, or where somebody has typed another quantity.

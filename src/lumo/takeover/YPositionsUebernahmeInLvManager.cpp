@@ -44,10 +44,8 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
     if (!status.IsStkBasiert() || !StandsForMenge(*position.Position))
       return LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, auftrag);
     // It was there before the others, which came by the piece.
-    Y_Menge jeStueck = position.Position->GetMenge();
-    jeStueck.SetEinheit(entry->GetMenge().GetEinheit(), true);
-    return status.CreateStateForDestAfterReUebernahme(
-        Y_LvPositionsStatus::AlsStuecke(jeStueck.GetValue()) * auftrag.Stuecke.Anzahl(), NoError());
+    const int jeStueck = Y_LvPositionsStatus::AlsStuecke(YGetMengeJeStueck(*position.Position, *entry));
+    return status.CreateStateForDestAfterReUebernahme(jeStueck * auftrag.Stuecke.Anzahl(), NoError());
   };
   auto zurueck = nimmZurueck();
   if (!zurueck) return false;

@@ -22,6 +22,7 @@
 #include "lumo/takeover/YGleicheTeile.h"
 #include "lumo/takeover/YLvAnteile.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 #include "platform/trade/YMenge.h"
@@ -62,9 +63,8 @@ IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
   const Y_LvPositionsStatus& status = *anfrage.Entry.GetPosState();
   if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !anfrage.Lv.GetVorgang()) return nullptr;
-  Y_Menge menge = neue->GetMenge();
-  menge.SetEinheit(anfrage.Entry.GetMenge().GetEinheit(), true);  // the article may have another one
-  if (menge.GetValue() <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue())) return nullptr;
+  if (YGetMengeJeStueck(*neue, anfrage.Entry) <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue()))
+    return nullptr;
   IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
@@ -78,8 +78,9 @@ bool ZaehltWeitere(const IZubehoerEntry& summiertes, const Y_LvTab& lvTab) {
   if (!gefragte) return summe != nullptr;
   double gezaehlte = 0;
   for (const IPositionEntry* const position : *summe->GetPosTab())
-    if (position->GetVorgaengerPosId() == gefragte->GetKid()) gezaehlte += position->GetMenge().GetValue();
-  return !gefragte->IsUebergebbar() && gezaehlte < gefragte->GetMenge().GetValue();
+    if (position->GetVorgaengerPosId() == gefragte->GetKid()) gezaehlte += YGetMengeJeStueck(*position, *gefragte);
+  const double fehlende = gefragte->GetMenge().GetValue() - gezaehlte;
+  return !gefragte->IsUebergebbar() && fehlende > 0 && !AreDoublesEqual(fehlende, 0);
 }
 
 // Both sell and offer the same ones.
