@@ -258,6 +258,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       zuschlag->TakeEigenes(alter);  // its working times may be in its price
       RestorePreis(alter, *zuschlag);
     }
+    // A partner's colour is shown as he has it, but for one that is given away here.
     const bool hierUmsonst = GetPreisBasis() != m_bisherigeBasis && zuschlag->IsVkUnterdrueckt();
     if (!hierUmsonst) zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
     zuschlag->SetIntern(alter.IsIntern());
