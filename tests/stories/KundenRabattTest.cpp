@@ -61,6 +61,23 @@ TEST_F(KundenRabatt, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
   errors.Clear();
 }
 
+// The first has 10 % in its price, each of the others 50.00 as a line, of which the invoice has one.
+TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatTheFixedDiscountOfOneIsMissing) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (const int i : {0, 1, 2}) {
+    IBeleg& auftrag = i == 0 ? NeuerAuftrag(10) : Neu<Y_Auftrag>();
+    if (i > 0) {
+      AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+      AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -50);
+    }
+    NimmAlles(rechnung, auftrag);
+    ASSERT_TRUE(i > 0 || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), i == 2) << i << GetMeldungen();
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 950 + 1000));
+  errors.Clear();
+}
+
 TEST_F(KundenRabatt, AFixedOneOfAnotherOrderComesAlongOnlyUntilItIsBilled) {
   IBeleg &erster = NeuerAuftrag(10), &zweiter = Neu<Y_Auftrag>();
   AddPosition(zweiter, 2, 1000).SetKundenRabattFaehig(true);

@@ -179,9 +179,11 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     if (!BetrifftWare(*zeile, anderer)) return false;
+    const auto sagtDasselbe = [&](const ISumTabEntry* eine) {  // a fixed amount stands for no other
+      return !zeile->IsAbsolut() && SindDasselbe(*eine, *zeile);
+    };
     if (imPreis && zeile->IsKundenRabattEntry())
-      return !summen.pFindKey(zeile->GetKid()) &&
-             std::ranges::none_of(summen, [&](const auto* eine) { return SindDasselbe(*eine, *zeile); });
+      return !summen.pFindKey(zeile->GetKid()) && std::ranges::none_of(summen, sagtDasselbe);
     return fehltRundung || !YIsRundung(*zeile, anderer);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
