@@ -491,6 +491,7 @@ TEST_F(Erstattung, WhoRefundsAChainIsToldOfARateThatHasChangedInBetween) {
       return rechnung;
     };
     stelle(Neu<Y_TeilRechnung>(&auftrag), zuerst);
+    errors.Clear();
     IBeleg& schluss = stelle(Neu<Y_SchlussRechnung>(&auftrag), zuletzt);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_MWST"), !zuerst.Zweiter || zuletzt.Zweiter) << "the one who bills the rest";
     EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegSumme(Mandant), Betrag(erstattet));

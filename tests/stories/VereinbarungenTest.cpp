@@ -818,19 +818,23 @@ TEST_F(Vereinbarungen, WhoPaysInEurosByNowIsBilledWindowByWindowWithoutAHintOfHi
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// The customer gets 10 % after all. His invoice was emptied for that, and goes on charging the freight.
+// The customer gets 10 % after all. His invoice, plain or final, was emptied for that, and goes on charging the
+// freight.
 TEST_F(Vereinbarungen, WhoFillsAnInvoiceAgainHearsWhatItsOrderHasAgreedOnSince) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-  for (const bool neu : {false, true}) {
-    GibAllesZurueck(rechnung, auftrag);
-    if (neu) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
-    NimmAlles(rechnung, auftrag);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), neu) << GetMeldungen();
+  for (const bool istSchluss : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    IBeleg& rechnung = istSchluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(auftrag))
+                                  : FolgeMitSummen<Y_Rechnung>(auftrag);
+    for (const bool neu : {false, true}) {
+      GibAllesZurueck(rechnung, auftrag);
+      if (neu) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+      NimmAlles(rechnung, auftrag);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), neu) << GetMeldungen();
+    }
+    errors.Clear();
   }
-  errors.Clear();
 }
 
 // The order costs 200.00 less 10 %, its invoices 100.00 and 90.00. A third one has no news, and neither has one behind

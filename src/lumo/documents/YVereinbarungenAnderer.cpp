@@ -199,13 +199,15 @@ void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
+static bool GiltIn(const IBeleg& rechnung, const ISumTabEntry& zeile) {  // the final one asks for the security
+  return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
+}
+
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
   const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
   if (auftrag && voriges && voriges != auftrag) CheckKurs(rechnung, *voriges, *auftrag);
   if (!auftrag || !vorgaenger.IsTeilRechnung()) return;
-  const auto gilt = [&](const ISumTabEntry& zeile) {
-    return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
-  };
+  const auto gilt = [&](const ISumTabEntry& zeile) { return GiltIn(rechnung, zeile); };
   const auto entfaellt = [&](const ISumTabEntry* zeile) {
     return gilt(*zeile) && IsAufgegeben(*zeile, *auftrag, rechnung);
   };
@@ -256,8 +258,12 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
 }
 
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
-  if (YIsInEinerKette(beleg) || beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen()) return;
-  Zeilen fehlende = GetZeilen(vorgaenger, IsVereinbart), eigene = GetZeilen(beleg);
+  // A later link of a chain was compared when it began.
+  if (beleg.IsAbschlagsZahlung() || !YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()).empty() ||
+      beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen())
+    return;
+  Zeilen fehlende = GetZeilen(vorgaenger, [&](const ISumTabEntry& zeile) { return GiltIn(beleg, zeile); }),
+         eigene = GetZeilen(beleg);
   StreicheGemeinsame(fehlende, eigene, beleg);
   std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() &&
