@@ -255,6 +255,23 @@ TEST_F(Ausschreibung, AnArticleGivesBackAllThatItStandsForWhenWindowsHaveFollowe
   EXPECT_EQ(Netto(angebot.GetKid()), Betrag(6 * 480));
 }
 
+TEST_F(Ausschreibung, WhatFewerWindowsHaveAnsweredIsOpenAgainWithTheLastOfThem) {
+  Position(L"1", 5);
+  Lies();
+  SetPreis(L"1", 480);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid(), true, 4)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(7.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", zweites.GetKid(), true)) << GetMeldungen();
+  EXPECT_EQ(Netto(zweites.GetKid()), Betrag(2 * 480));
+  const auto offene = [&] { return Entry(L"1").GetPosState()->GetUebergebbareMenge(7); };
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(erstes.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_EQ(offene(), 4);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
+  EXPECT_EQ(offene(), 7);
+}
+
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
   Position(L"1", 12, L"m");
   Lies();

@@ -15,18 +15,33 @@ double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entr
   return menge.GetValue();
 }
 
+// Calls it for each other line of quotes and main orders that names the entry.
+static void ForEachAndere(const ILvTabEntry& entry, const IPositionEntry& hier, const auto& call) {
+  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
+  if (!vorgang) return;
+  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
+    if (beleg && (beleg->IsAngebot() || beleg->IsHauptAuftrag()))
+      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
+        if (position != &hier && position->GetVorgaengerPosId() == entry.GetKid()) call(*beleg, *position);
+}
+
 Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier) {
   const auto getMenge = [&](const IPositionEntry& position) {
     return YGetMengeJeStueck(position, entry) * position.GetStueck();
   };
   const double rest = entry.GetPosState()->GetUebergebeneMenge() - getMenge(hier);
-  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
-  if (AreDoublesEqual(rest, 0) || !vorgang) return {};
+  if (AreDoublesEqual(rest, 0)) return {};
   Y_LvAnteil anderswo;
-  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
-    if (beleg && (beleg->IsAngebot() || beleg->IsHauptAuftrag()))
-      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
-        if (position != &hier && position->GetVorgaengerPosId() == entry.GetKid())
-          anderswo = {.Menge = anderswo.Menge + getMenge(*position), .Beleg = beleg};
+  ForEachAndere(entry, hier, [&](const IBeleg& beleg, const IPositionEntry& position) {
+    anderswo = {.Menge = anderswo.Menge + getMenge(position), .Beleg = &beleg};
+  });
   return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
+}
+
+bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier) {
+  bool weitere = false;
+  ForEachAndere(entry, hier, [&](const IBeleg&, const IPositionEntry& position) {
+    weitere |= position.IsAusVorgBelegUebernommen();
+  });
+  return weitere;
 }

@@ -13,3 +13,6 @@ struct Y_LvAnteil {
   const IBeleg* Beleg = nullptr;  // one of them
 };
 Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier);
+
+// Whether another line of the process has something of the entry
+bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier);

@@ -49,6 +49,10 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   };
   auto zurueck = nimmZurueck();
   if (!zurueck) return false;
+  // Fewer windows than it asks for can have answered it. With the last of them, all of it is open again.
+  if (status.IsStkBasiert() && !zurueck->IsLeer() && !rest->IsAusVorgBelegUebernommen() &&
+      !YHasWeitereAntwort(*entry, *position.Position))
+    zurueck = status.CreateStateForDestAfterReUebernahme(status.GetUebergebeneMenge(), NoError());
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
   if (rest->GetStueckZahl() > 0 && !rest->IsAusVorgBelegUebernommen()) position.Position->ResetLvPosInfo();
