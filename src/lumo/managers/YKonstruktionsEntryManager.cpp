@@ -67,11 +67,13 @@ bool Y_KonstruktionsEntryManager::ReadListe(Y_ExchangeItem* item, const Y_LStrin
   return true;
 }
 
-// What nobody has matched of a partner's window is what the module has built from his drawing.
+// What nobody has matched of a partner's window is what the module has built from his drawing. The colour of the window
+// is not that of its shutter.
 void Y_KonstruktionsEntryManager::ReplaceImportierten(IPosExtensionEntry& neu) {
+  const bool vomFenster = YGetAnbauId(neu).IsNull();
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
     if (!extension->IsImported() || extension->IsAnbauEntry() != neu.IsAnbauEntry() ||
-        extension->GetArtikelNr() != neu.GetArtikelNr())
+        extension->GetArtikelNr() != neu.GetArtikelNr() || (vomFenster && !YGetAnbauId(*extension).IsNull()))
       continue;
     neu.SetNotiz(extension->GetNotiz(L"\n"), L"\n");
     neu.SetStueck(extension->GetStueck());

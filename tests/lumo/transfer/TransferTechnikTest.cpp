@@ -369,9 +369,11 @@ TEST_F(TransferTechnik, TheColoursOfAWindowThatIsMatchedLaterAreSoldOnce) {
   Y_ErrorLog log;
   auto fenster = pruefer.CreatePositionEntry(L"DK", posTab.pFirst(), log);
   ASSERT_TRUE(fenster && posTab.ExchangeAt(Y_ListPos(0), std::move(fenster))) << GetMeldungen();
-  Y_BelegAuswertungsAktualisierer aktualisierer(Y_BelegAuswertungsAktualisierer::RenewAllMode(), nullptr);
-  EXPECT_TRUE(aktualisierer.Aktualisiere(&posTab) && angebot.AktualisiereAlles()) << GetMeldungen();
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+  for (int i = 0; i < 2; ++i) {
+    Y_BelegAuswertungsAktualisierer aktualisierer(Y_BelegAuswertungsAktualisierer::RenewAllMode(), nullptr);
+    EXPECT_TRUE(aktualisierer.Aktualisiere(&posTab) && angebot.AktualisiereAlles()) << GetMeldungen();
+    EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+  }
 }
 
 TEST_F(TransferTechnik, TheModuleKeepsNoRecordOfAShutterThatWasThrownAway) {
