@@ -4,25 +4,8 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
-#include "platform/core/YMultiState.h"
 #include "platform/screen/YPicture.h"
-
-namespace {
-// Who asks for a price may show it as he likes, and so may the web shop. Whether there is one is for this company to
-// say.
-void ReadDarstellung(Y_AnbauEntry& anbau, const Y_StammdatenLeser& leser, const Y_MultiState& zuordnungen) {
-  using Von = Y_TransferDatenBasis;
-  const bool gefragt = zuordnungen.IsStateSet(Von::ModeAnfrage) || zuordnungen.IsStateSet(Von::ModeWebShop);
-  if (!gefragt && !Y_StammdatenLeser::TakesDarstellung(zuordnungen)) return;
-  const Y_AtZubehoerPreisDarst gesendete = anbau.GetPreisDarst();
-  const bool umsonst = anbau.IsVkUnterdrueckt();
-  if (umsonst) anbau.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
-  leser.PreisDarstellung(L"preisdarstellung");
-  if (gefragt && !umsonst && !anbau.IsVkUnterdrueckt()) anbau.SetPreisDarstellung(gesendete.Get());
-}
-}  // namespace
 
 bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
@@ -87,7 +70,10 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (!ReadLieferInfo(leser, false)) return false;
     if (!ReadKontierung(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !RenewBildName(leser)) return false;
-    ReadDarstellung(*this, leser, zuordnungen);
+    if (!leser.KeepsRabatte(zuordnungen)) {  // whoever else orders it, here is said what costs something
+      if (IsVkUnterdrueckt()) SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+      leser.PreisDarstellung(L"preisdarstellung");
+    }
     if (!ReadKeys(leser)) return false;
     if (mitDarstellung && !ReadAuswertArt(leser, m_auswertArt)) return false;
     if (!InitRuestZeiten(leser)) return false;

@@ -257,9 +257,10 @@ TEST_F(TransferTechnik, AColourThatThePartnerReckonsToGetForNothingIsSoldAtTheOw
 TEST_F(TransferTechnik, AColourOrShutterThatIsFreeHereIsFreeForThePartner) {
   const Y_LStringW satz = L"y_inputsvcentry_for_transfer";
   const std::shared_ptr<IForeignServiceProvider> modul = Technik::CreateModul();
-  services.Set(L"inputsvc", satz, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+  Y_AtZubehoerPreisDarst darstellung = Y_AtZubehoerPreisDarst::Unterdrueckt();
+  services.Set(L"inputsvc", satz, [&, modul](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
     return modul->ProcessService(satz, anfrage, nullptr, nullptr, result, error) &&
-           result.answer->SetItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::Unterdrueckt().Get());
+           result.answer->SetItem(L"preisdarstellung", darstellung.Get());
   });
   for (const auto& [art, folge] :
        {std::pair(L"Y_AusgehendeBestellung", L"Y_Auftrag"), {L"Y_AusgehendeAnfrage", L"Y_Angebot"}}) {
@@ -280,6 +281,11 @@ TEST_F(TransferTechnik, AColourOrShutterThatIsFreeHereIsFreeForThePartner) {
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
     EXPECT_EQ(Folge(L"Y_Auftrag", empfangen).GetBelegNettoSumme(Mandant), Betrag(2 * 500)) << shop;
   }
+
+  darstellung = Y_AtZubehoerPreisDarst::Verrechnet();  // taxed like its window, also in the quote for an inquiry
+  const auto anfrage = Empfange(Sende(NeuerAusgang(L"Y_AusgehendeAnfrage")));
+  ASSERT_TRUE(anfrage) << GetGruende();
+  EXPECT_TRUE(anfrage->GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pLast()->IsVerrechnet());
 }
 
 // He orders the same window again, first with a shutter, then with two. The first one has been sold for 150.00 by then.
