@@ -301,6 +301,24 @@ TEST_F(Ausschreibung, OfMetresInTwoQuotesOnlyThoseOfTheDeletedOneAreOpenAgain) {
   }
 }
 
+TEST_F(Ausschreibung, WhatAnEarlierQuoteHasStaysThereWhenTheOneForAllOfItIsWithdrawn) {
+  Position(L"1", 12, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  const Y_ID erstes = Neu(L"Y_Angebot").GetKid(), zweites = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", erstes)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  for (int mal = 0; mal < 2; ++mal) {
+    ASSERT_TRUE(Uebergib(L"1", zweites));
+    EXPECT_EQ(Netto(zweites), Betrag(140));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_GANZE_MENGE_AUCH_ANDERSWO")) << "the first quote has 12 m";
+    errors.Clear();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(GetBeleg(zweites).ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+    EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(14), 2);
+  }
+}
+
 TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHolds) {
   for (const bool alsFenster : {false, true}) {
     const Y_LStringW nummer = alsFenster ? L"1" : L"2";

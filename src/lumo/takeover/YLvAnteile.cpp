@@ -25,17 +25,29 @@ static void ForEachAndere(const ILvTabEntry& entry, const IPositionEntry& hier, 
         if (position != &hier && position->GetVorgaengerPosId() == entry.GetKid()) call(*beleg, *position);
 }
 
+static double GetMenge(const IPositionEntry& position, const ILvTabEntry& entry) {
+  return YGetMengeJeStueck(position, entry) * position.GetStueck();
+}
+
 Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier) {
-  const auto getMenge = [&](const IPositionEntry& position) {
-    return YGetMengeJeStueck(position, entry) * position.GetStueck();
-  };
-  const double rest = entry.GetPosState()->GetUebergebeneMenge() - getMenge(hier);
+  const double rest = entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry);
   if (AreDoublesEqual(rest, 0)) return {};
   Y_LvAnteil anderswo;
   ForEachAndere(entry, hier, [&](const IBeleg& beleg, const IPositionEntry& position) {
-    anderswo = {.Menge = anderswo.Menge + getMenge(position), .Beleg = &beleg};
+    anderswo = {.Menge = anderswo.Menge + GetMenge(position, entry), .Beleg = &beleg};
   });
   return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
+}
+
+Y_LvAnteil YFindBleibende(const ILvTabEntry& entry, const IPositionEntry& hier) {
+  Y_LvAnteil bleibende = YFindAnderswo(entry, hier);
+  if (bleibende.Beleg || entry.GetPosState()->GetNachfolgerBelegId() != hier.GetBeleg()->GetKid()) return bleibende;
+  ForEachAndere(entry, hier, [&](const IBeleg& beleg, const IPositionEntry& position) {
+    const double menge = GetMenge(position, entry);
+    if (&beleg != hier.GetBeleg() && position.IsAusVorgBelegUebernommen() && menge > bleibende.Menge)
+      bleibende = {.Menge = menge, .Beleg = &beleg};
+  });
+  return bleibende;
 }
 
 bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier) {

@@ -13,6 +13,8 @@ struct Y_LvAnteil {
   const IBeleg* Beleg = nullptr;  // one of them
 };
 Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier);
+// What stays there when the line goes back: also an earlier quote's quantity, of which it had taken the place.
+Y_LvAnteil YFindBleibende(const ILvTabEntry& entry, const IPositionEntry& hier);
 
 // Whether another line of the process has something of the entry
 bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier);

@@ -36,7 +36,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auftrag.Komplett |= StandsForMenge(*position.Position) && !rest->IsAusVorgBelegUebernommen();  // the last of them
   const Y_LvPositionsStatus& status = *entry->GetPosState();
   const bool ganzeMenge = auftrag.Komplett && !status.IsStkBasiert();
-  const Y_LvAnteil anderswo = ganzeMenge ? YFindAnderswo(*entry, *position.Position) : Y_LvAnteil();
+  const Y_LvAnteil anderswo = ganzeMenge ? YFindBleibende(*entry, *position.Position) : Y_LvAnteil();
   const auto nimmZurueck = [&] {
     if (anderswo.Beleg)
       return status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
