@@ -243,6 +243,26 @@ TEST_F(KundenRabatt, AWindowThatIsBilledAtTheFullPriceKeepsItsDiscountBesideAnot
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The first window of an order that has its 10 % in the prices is billed with another order, whose 10 % are a line.
+// That one gets its window back, before the second window of the first comes, and one of an order without any discount.
+TEST_F(KundenRabatt, ADiscountThatCameWithAnotherOrderGoesBackWithIt) {
+  auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+  for (IBeleg* const einer : std::initializer_list<IBeleg*>{&auftrag, &auftrag, &anderer, &dritter})
+    AddPosition(*einer, 1, 1000).SetKundenRabattFaehig(true);
+  for (IBeleg* const einer : std::initializer_list<IBeleg*>{&auftrag, &anderer})
+    AddProzentZeile<Y_KundenRabattEntry>(*einer, -10);
+  auto& rechnung = Neu<Y_Rechnung>();
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Nimm(rechnung, Pos(auftrag), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(rechnung, anderer);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900));
+  GibAllesZurueck(rechnung, anderer);
+  for (IBeleg* const einer : std::initializer_list<IBeleg*>{&auftrag, &dritter}) NimmAlles(rechnung, *einer);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900 + 1000));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // The totals of the first come before the goods of both.
 TEST_F(KundenRabatt, SoDoesOneForADeliveryOfBoth) {
   auto& lieferschein = Neu<Y_Lieferschein>();

@@ -102,6 +102,37 @@ bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterweg
   return true;
 }
 
+// What has its customer discount in the price does not get that of these totals, too. True: there is something.
+bool NimmRabattierteAus(IBeleg& beleg, const Y_Kid_Set& quellen, bool sindNeueRabatte) {
+  const Y_SumTab& summen = *beleg.GetSummenDaten();
+  std::vector<IPositionEntry*> rabattierte;
+  for (const Y_ID& kid : quellen)
+    if (const IBeleg* const quelle = beleg.GetVorgang()->GetBeleg(kid);
+        quelle && (sindNeueRabatte || !YGibtVerrechnetenNoch(summen, *quelle)))
+      YAddRabattierte(*quelle, beleg, summen, rabattierte);
+  for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
+  return !rabattierte.empty();
+}
+
+// A customer discount that came along with the goods of an order, into the totals of another one, goes with the last of
+// them. Others may have one of their own.
+bool EntferneKundenRabattVon(const IBeleg& vorgaenger, IBeleg& beleg) {
+  const IBeleg* const summenAus = YFindHerkunft(beleg);
+  const Y_Kid_Set quellen = YGetQuellen(beleg);
+  if (!summenAus || summenAus == &vorgaenger || YIsKettenRechnung(beleg) || quellen.Contains(vorgaenger.GetKid()))
+    return false;
+  const auto kamMit = [&](const ISumTabEntry& zeile) {
+    return zeile.IsKundenRabattEntry() && vorgaenger.GetSummenDaten()->pFindKey(zeile.GetKid()) &&
+           !summenAus->GetSummenDaten()->pFindKey(zeile.GetKid());
+  };
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  if (std::ranges::none_of(summen, [&](const ISumTabEntry* zeile) { return kamMit(*zeile); }) ||
+      !summen.EntferneAlle(kamMit))
+    return false;
+  if (YErgaenzeKundenRabatteAnderer(summen, *summenAus, beleg)) NimmRabattierteAus(beleg, quellen, true);
+  return true;
+}
+
 // No document can take a variant: the window goes without it, and costs what it cost before the change. The user hears
 // of it, also when an invoice takes single windows of a main order.
 void ReportVariantenDerFenster(const IBeleg& quelle, const Y_PosUebDataListe& auftraege) {
@@ -206,14 +237,9 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
 
   const bool istKettenRechnung = YIsKettenRechnung(*this);
   const bool ergaenzt = !istKettenRechnung && summenAus && YErgaenzeKundenRabatteAnderer(summen, *summenAus, *this);
-  std::vector<IPositionEntry*> rabattierte;  // whose discount the totals take off again, if these came before this one
-  if (!istKettenRechnung)
-    for (const Y_ID& kid : ergaenzt ? YGetQuellen(*this) : bisherige)
-      if (const IBeleg* const anderer = FindBeleg(kid);
-          anderer && (ergaenzt || !YGibtVerrechnetenNoch(summen, *anderer)))
-        YAddRabattierte(*anderer, *this, summen, rabattierte);
-  for (IPositionEntry* const position : rabattierte) YNimmVomKundenRabattAus(*position);
-  if ((ergaenzt || !rabattierte.empty()) && !AktualisiereSummenUndZahlung()) return false;
+  const bool ausgenommen =
+      !istKettenRechnung && NimmRabattierteAus(*this, ergaenzt ? YGetQuellen(*this) : bisherige, ergaenzt);
+  if ((ergaenzt || ausgenommen) && !AktualisiereSummenUndZahlung()) return false;
 
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it
     if (const IBeleg* const anderer = summenAus ? nullptr : FindBeleg(kid); anderer && anderer->SupportsBelegSummen())
@@ -351,6 +377,7 @@ bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert
   const auto hatPositionenDavon = [&] { return !summenAus.IsNull() && YGetQuellen(*this).Contains(summenAus.ToKid()); };
   const bool hatteSie = hatPositionenDavon(), warNegativ = YIsDurchAbschlaegeNegativ(*this);
   if (!ziel || !ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) || !RenewTotals(*this) ||
+      (EntferneKundenRabattVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) ||
       (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) || !YGleicheRundungAus(*this))
     return false;
   if (hatteSie && !hatPositionenDavon())
