@@ -45,10 +45,10 @@ static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort)
   return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;
 }
 
-// Twelve windows, or handles as twelve pieces, of which two quotes can have some. Else an article has the whole
-// quantity.
+// Windows, or handles as twelve pieces, of which two quotes can have some. Else an article has the whole quantity.
 static bool IsStueckweise(const ILvTabEntry& entry, const IPositionEntry& antwort) {
-  return IsStueckZahl(entry.GetMenge()) && entry.GetMenge().GetValue() > 1 && antwort.GetMenge().GetValue() == 1;
+  return IsStueckZahl(entry.GetMenge()) && antwort.GetMenge().GetValue() == 1 &&
+         (entry.GetMenge().GetValue() > 1 || antwort.IsKonstruktionsEntry());
 }
 
 // Where quotes have pieces of the entry already, windows say, an article for the rest is so many pieces, too.

@@ -239,6 +239,17 @@ TEST_F(Ausschreibung, ItsStatusCountsWindowsAndAnArticleAnswersTheirRest) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Ausschreibung, AnArticleBesideTheFirstWindowIsForTheOthers) {
+  Position(L"1", 1);
+  Lies();
+  SetPreis(L"1", 480);
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  ASSERT_TRUE(Uebergib(L"1", angebot, true)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(3.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", angebot)) << GetMeldungen();
+  EXPECT_EQ(Netto(angebot), Betrag(3 * 480));
+}
+
 TEST_F(Ausschreibung, AnArticleGivesBackAllThatItStandsForWhenWindowsHaveFollowedIt) {
   Position(L"1", 4);
   Lies();
