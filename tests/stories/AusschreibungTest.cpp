@@ -283,6 +283,19 @@ TEST_F(Ausschreibung, WhatFewerWindowsHaveAnsweredIsOpenAgainWithTheLastOfThem) 
   EXPECT_EQ(offene(), 7);
 }
 
+TEST_F(Ausschreibung, OrderedWindowsAreNotOfferedAgainWhenTheirQuoteAndAllOthersAreDeleted) {
+  Position(L"1", 5);
+  Lies();
+  SetPreis(L"1", 480);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid(), true)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(7.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", zweites.GetKid(), true)) << GetMeldungen();
+  Folge(L"Y_Auftrag", erstes);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erstes.GetKid())) && vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
+  EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(7), 2);
+}
+
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
   Position(L"1", 12, L"m");
   Lies();

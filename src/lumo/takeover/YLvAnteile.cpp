@@ -55,5 +55,11 @@ bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier) {
   ForEachAndere(entry, hier, [&](const IBeleg&, const IPositionEntry& position) {
     weitere |= position.IsAusVorgBelegUebernommen();
   });
+  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
+  if (weitere || !vorgang) return weitere;
+  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
+    if (beleg && beleg->GetPositionsDaten())
+      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
+        weitere |= position->IsAusVorgBelegUebernommen() && !vorgang->GetBeleg(position->GetVorgaengerBelegId());
   return weitere;
 }

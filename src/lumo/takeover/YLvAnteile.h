@@ -16,5 +16,5 @@ Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier);
 // What stays there when the line goes back: also an earlier quote's quantity, of which it had taken the place.
 Y_LvAnteil YFindBleibende(const ILvTabEntry& entry, const IPositionEntry& hier);
 
-// Whether another line of the process has something of the entry
+// Whether another line of the process has something of the entry, or may have it: an order whose quote is deleted
 bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier);
