@@ -1,7 +1,6 @@
 // Several documents, each with a gross sum that was made round, are as round together.
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/process/YVorgangManager.h"
-#include "platform/trade/YGeldServer.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -118,12 +117,7 @@ TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {
 // What makes them round moves 0.27 EUR from one VAT rate to the other. The VAT of that, 13 forints, is no fault of
 // rounding to anybody who checks the invoice.
 TEST_F(MehrereRundeSummen, TwoOrdersThatAreRoundInEurosAreTaxedAtTheirRatesInForints) {
-  Y_Waehrung forint({.IsoCode = L"HUF", .NkStellen = 2});
-  forint.SetUmrechnungswert(400);
-  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
-  satz.SetWert(forint);
-  ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
-              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  SetKundenWaehrung(L"HUF", 2, 400);
   auto &fenster = Neu<Y_Auftrag>(), &montage = Neu<Y_Auftrag>();
   AddPosition(fenster, 1, 751.20, Stammdaten::Mwst7);
   AddPosition(montage, 1, 125.90);

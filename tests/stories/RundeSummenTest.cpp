@@ -149,14 +149,7 @@ TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
 
 class RundeSummenInYen : public RundeSummen {
  protected:
-  void SetUp() override {
-    Y_Waehrung yen({.IsoCode = L"JPY", .NkStellen = 0});
-    yen.SetUmrechnungswert(157.31);
-    auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
-    satz.SetWert(yen);
-    ASSERT_TRUE(YGetWaehrungsServer().Save(satz, NoError()) &&
-                vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
-  }
+  RundeSummenInYen() { SetKundenWaehrung(L"JPY", 0, 157.31); }
 };
 
 // The line that makes it round is 2 or 3 yen, as VAT is rounded. Nobody owes that yen once all is billed.

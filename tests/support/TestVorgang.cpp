@@ -10,7 +10,10 @@
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "platform/appfw/YUcServer.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YGeldServer.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -64,6 +67,27 @@ Item TestVorgang::CreatePartnerDaten(const Y_ID& kid, const Y_LStringW& nummer, 
   anschrift.SetOrt(L"Ulm");
   anschrift.ToExchangeItem(&partner.AddNew<Item>(L"anschrift"));
   return partner;
+}
+
+void TestVorgang::SetKundenWaehrung(const Y_LStringW& isoCode, int nkStellen, double kurs) {
+  Y_Waehrung waehrung({.IsoCode = isoCode, .NkStellen = nkStellen});
+  waehrung.SetUmrechnungswert(kurs);
+  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+  satz.SetWert(waehrung);
+  Verlange(YGetWaehrungsServer().Save(satz, NoError()) &&
+               vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()),
+           "a customer who pays in another currency");
+}
+
+void TestVorgang::SetzeSaegeInSerie() {
+  Y_RuestZeitTabelle serie;
+  serie.SetKid(Y_KidFactory::GetNewKid());
+  serie.SetKurzBez(L"SERIE");
+  serie.SetFaktoren({{1, 2.0}, {4, 1.0}});
+  IVorgabeZeiten saege = *YGetVorgabeZeitenServer().GetVorgabeZeiten(Technik::Saege);
+  saege.SetRuestZeitTabelle(L"SERIE");
+  Verlange(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()),
+           "a saw that is set up for a series");
 }
 
 void TestVorgang::SetAntwort(const Y_LStringW& modul, const Y_LStringW& service, Antwort antwort) {

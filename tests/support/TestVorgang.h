@@ -56,6 +56,9 @@ class TestVorgang {
   }
   IBeleg& GetBeleg(const Y_ID& kid);
 
+  void SetKundenWaehrung(const Y_LStringW& isoCode, int nkStellen, double kurs);  // of the next documents
+  void SetzeSaegeInSerie();  // a single window takes it twice the time of one out of four
+
   static Y_ExchangeItemClass CreatePartnerDaten(const Y_ID& kid, const Y_LStringW& nummer, const Y_ID& regionalschema);
   // Lets a service of a sibling module answer what the function writes.
   using Antwort = std::function<void(const Y_ExchangeItemClass& request, Y_ExchangeItemClass& answer)>;

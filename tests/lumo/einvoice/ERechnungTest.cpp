@@ -249,13 +249,7 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesACreditAndAnAgreedTotal) {
 }
 
 IBeleg& BeginneIn(Betrieb& b, const Y_LStringW& isoCode, int nkStellen, double kurs) {
-  Y_Waehrung waehrung({.IsoCode = isoCode, .NkStellen = nkStellen});
-  waehrung.SetUmrechnungswert(kurs);
-  auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
-  satz.SetWert(waehrung);
-  b.Verlange(YGetWaehrungsServer().Save(satz, NoError()) &&
-                 b.vorgang->SetGpData(b.CreatePartnerDaten(Betrieb::Kunde, L"K-100", Betrieb::Ausland), NoError()),
-             "a customer who pays in that currency");
+  b.SetKundenWaehrung(isoCode, nkStellen, kurs);
   return b.Beginne<Y_Rechnung>();
 }
 

@@ -19,7 +19,6 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
@@ -330,15 +329,8 @@ TEST_F(Erneuerung, AVariantFollowsTheTimesOfItsCalculatedWindowAlsoAfterADiscoun
   EXPECT_EQ(Preis(*posTab->pLast()), 103.10);
 }
 
-// A single window takes twice the time of one out of four.
 TEST_F(Erneuerung, AVariantIsMadeInTheSeriesOfItsWindow) {
-  Y_RuestZeitTabelle serie;
-  serie.SetKid(Y_KidFactory::GetNewKid());
-  serie.SetKurzBez(L"SERIE");
-  serie.SetFaktoren({{1, 2.0}, {4, 1.0}});
-  IVorgabeZeiten saege = *YGetVorgabeZeitenServer().GetVorgabeZeiten(Technik::Saege);
-  saege.SetRuestZeitTabelle(L"SERIE");
-  ASSERT_TRUE(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()));
+  SetzeSaegeInSerie();
   Y_KonstruktionsEntry& kalkuliert = Fenster({.typ = Technik::Festfeld}, 4);
   ASSERT_TRUE(posTab->AddTail(CreateVariante(kalkuliert, {.hoehe = 1000.0})));  // as high as the window
   const double inSerie = Preis(kalkuliert);

@@ -21,7 +21,6 @@
 #include "lumo/transfer/YTransferBelegCreationData.h"
 #include "lumo/transfer/YTransferBelegExportManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtTextBasis.h"
 #include "platform/screen/IRTFStream.h"
@@ -370,13 +369,7 @@ TEST_F(TransferDatei, AWindowFromAnExchangeHasOwnCostsForItsVariantAndItsPriceBa
 }
 
 TEST_F(TransferDatei, ASingleWindowTakesTheTimeToSetUpForItAlsoWhenAPartnerHasOrderedIt) {
-  Y_RuestZeitTabelle serie;
-  serie.SetKid(Y_KidFactory::GetNewKid());
-  serie.SetKurzBez(L"SERIE");
-  serie.SetFaktoren({{1, 2.0}, {4, 1.0}});
-  IVorgabeZeiten saege = *YGetVorgabeZeitenServer().GetVorgabeZeiten(Technik::Saege);
-  saege.SetRuestZeitTabelle(L"SERIE");
-  ASSERT_TRUE(YGetRuestZeitenServer().Save(serie, NoError()) && YGetVorgabeZeitenServer().Save(saege, NoError()));
+  SetzeSaegeInSerie();
   IBeleg& eigener = Neu(L"Y_Auftrag");
   AddKonstruktion(eigener, {.typ = Technik::Festfeld, .breite = 803, .hoehe = 1207, .mitRollladen = true});
   ASSERT_TRUE(eigener.AktualisiereAlles());
