@@ -219,6 +219,21 @@ TEST_F(RundeSummen, AnInvoiceForFreightAloneLeavesTheRoundingToTheGoods) {
   }
 }
 
+// An order gives its windows back, and keeps its freight and what the customer gets for free.
+TEST_F(RundeSummen, WithoutAnythingThatCostsMoneyAnOrderLeavesTheRoundingToTheNextOne) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 3, 105);
+  AddBetragsZeile<Y_LieferartEntry>(angebot, 50);
+  ASSERT_TRUE(RundeAuf(350, angebot));
+  auto& erster = FolgeMitSummen<Y_Auftrag>(angebot);
+  AddPosition(erster, 1, 0);
+  GibAllesZurueck(erster, angebot);
+  ASSERT_TRUE(erster.AktualisiereAlles());
+  EXPECT_EQ(erster.GetBelegSumme(Mandant), Betrag(59.50));
+  EXPECT_EQ(FolgeMitSummen<Y_Auftrag>(angebot).GetBelegSumme(Mandant), Betrag(350));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
+}
+
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {

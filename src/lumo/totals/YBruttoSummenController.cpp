@@ -31,7 +31,9 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     ausgleich->SetMultiLanguageDruckTxt(name);
     if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
   }
-  ausgleich->SetNurMitWare(!m_sumTab->GetPositionsNettoSummen(m_ansicht).IsEmpty());  // else the sum is all there is
+  ausgleich->SetNurMitWare(std::ranges::any_of(
+      m_sumTab->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()),
+      [](const auto& summe) { return !summe.NettoSumme.IsZero(); }));  // else the sum is all there is
   if (Search(*ausgleich, ziel)) return zeile->SetGerundet(m_ansicht, ziel, ausgleich->GetKid());
 
   for (ISumTabEntry* eigene : *m_sumTab) eigene->CopyFrom(vorher->pFindKey(eigene->GetKid()));
