@@ -179,13 +179,15 @@ TEST_F(FremdeBestellungen, WhatTheOtherProgramHasTakenOffStaysOff) {
     EXPECT_EQ(Klassen(*beleg), L"1:Y_FreeArtikelEntry ");
     EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(4200)) << absender;
 
-    // Also for its own house, before what its customer gets, of an article that exists here
-    std::string tuer = Ersetzt(Ersetzt(Tuer("1", "GRIFF"), "<y_free", "<y_"), "</y_free", "</y_");
-    tuer = Ersetzt(Ersetzt(tuer, "<grd_preis>1500", "<grd_preis>1400"), "<rab_betrag>0", "<rab_betrag>100");
-    const auto bekannte = Empfange(Orgadata(absender, tuer));
-    ASSERT_TRUE(bekannte) << GetGruende();
-    EXPECT_EQ(Klassen(*bekannte), L"1:Y_ArtikelEntry ");
-    EXPECT_EQ(bekannte->GetBelegNettoSumme(Mandant), Betrag(3900)) << absender;
+    // Also what it has taken off or added before that, of an article that exists here
+    for (const auto& [grundPreis, summe] : {std::pair("<grd_preis>1400", 3900), {"<grd_preis>1600", 4500}}) {
+      std::string tuer = Ersetzt(Ersetzt(Tuer("1", "GRIFF"), "<y_free", "<y_"), "</y_free", "</y_");
+      tuer = Ersetzt(Ersetzt(tuer, "<grd_preis>1500", grundPreis), "<rab_betrag>0", "<rab_betrag>100");
+      const auto bekannte = Empfange(Orgadata(absender, tuer));
+      ASSERT_TRUE(bekannte) << GetGruende();
+      EXPECT_EQ(Klassen(*bekannte), L"1:Y_ArtikelEntry ");
+      EXPECT_EQ(bekannte->GetBelegNettoSumme(Mandant), Betrag(summe)) << absender;
+    }
   }
 }
 

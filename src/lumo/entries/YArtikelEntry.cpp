@@ -81,16 +81,15 @@ bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mu
     const auto renewPreis = [&] {
       if (!leser.TakesPreisBasis(zuordnungen)) return leser.UpdatePreisZuordnung(zuordnungen);
       Y_ArtikelEntryPreisManager manager(this);
-      const Y_Currency gesendeter = m_artikelPreis.GetGrundPreis(mandant).GetValue();
+      const double gesendeter = m_artikelPreis.GetKorrArtikelPreis(mandant);
       if (!leser.PreisBasisArt() ||
           !leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError()))
         return false;
-      // The other program has taken something off its sales price, before what its customer gets.
+      // It is sold at the price of the other program, with what that has taken off or added.
       const Y_FremdAuswertung* const fremd = m_artikelPreis.GetAuswerteBasis()->GetFremdAuswertung();
-      const Y_Currency eigener = m_artikelPreis.GetVkBasisPreis(mandant).GetValue();
       bool changed = false;
-      return !fremd || fremd->GetVkPreis() != eigener || gesendeter >= eigener ||
-             m_artikelPreis.ChangeRabattBetragInternTo(mandant, eigener - gesendeter, changed);
+      return !fremd || fremd->GetVkPreis() != m_artikelPreis.GetVkBasisPreis(mandant).GetValue() ||
+             m_artikelPreis.ChangeArtikelPreisTo(mandant, gesendeter, changed);
     };
     if (!leser.Presence()) return false;
     if (!leser.WarnIfInTrashCan()) return false;
