@@ -106,7 +106,7 @@ TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) 
 
 // 238.00 would be charged twice. The handles were offered, and not chosen.
 TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
-  for (const bool schluss : {false, true})
+  for (const auto& [schluss, summenDesAuftrags] : {std::pair(false, false), {true, false}, {true, true}})
     for (const bool summenZuerst : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
       IPositionEntry& fenster = AddPosition(auftrag, 2, 100);
@@ -122,7 +122,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
       for (const bool nochmals : {false, true}) {
         auto& neue = Neu<Y_Rechnung>();
         for (const bool summen : {summenZuerst, !summenZuerst})
-          ASSERT_TRUE(summen ? neue.UebernehmeZuAbschlagAusVorgBeleg(schluss ? &auftrag : &rechnung)
+          ASSERT_TRUE(summen ? neue.UebernehmeZuAbschlagAusVorgBeleg(summenDesAuftrags ? &auftrag : &rechnung)
                              : neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}));
         EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(238));
         EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"), nochmals) << schluss << GetMeldungen();

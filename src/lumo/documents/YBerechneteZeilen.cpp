@@ -187,6 +187,7 @@ const IBeleg& YGetErsteRechnung(const IBeleg& rechnung) {
   for (Y_Kid_Set besuchte; davor && davor->IsRechnung() && besuchte.Add(davor->GetKid()); davor = YFindHerkunft(*davor))
     erste = davor;
   if (!davor || !erste->IsRechnung() || erste->ContainsUebernommenePositionen()) return *erste;
+  if (davor->IsSchlussRechnung()) return *davor;  // else the copies have the totals of its order
   const auto schluss = YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::SchlussRechnung(), davor->GetKid());
   return schluss.empty() ? *erste : *schluss.front();
 }
