@@ -79,9 +79,10 @@ bool Y_Rechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geae
 
 bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                       const Y_MultiState& auswahl) {
-  if (!vorgaenger || vorgaenger->IsVertrag())
+  if (vorgaenger && vorgaenger->IsAuftrag())
+    return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, *this, auswahl));
+  if (!vorgaenger || !vorgaenger->IsLieferschein())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  if (vorgaenger->IsAuftrag()) return TakeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, *this, auswahl));
   // What was delivered is billed, an option too: the choice is for orders.
   Y_PosUebDatenListe auftraege = Abzurechnende(*vorgaenger, *this, &IPositionEntry::SupportsKomplettUebernahme,
                                                &IPositionEntry::GetUebergebbareStk);

@@ -92,6 +92,8 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   ASSERT_TRUE(uebernimm(2)) << "the tender asks for two more: " << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(600));
+  EXPECT_FALSE(Neu(L"Y_Rechnung").UebernehmeAllePositionenAusVorgBeleg(&ziel, geaendert, {}));
+  EXPECT_TRUE(errors.Has(L"ERR_POSITIONSUEBERNAHME_RECHNUNG")) << GetMeldungen();
 }
 
 TEST_P(AusLvIn, PiecesNeverJoinAText) {  // where the user stands in the host's grid, say
