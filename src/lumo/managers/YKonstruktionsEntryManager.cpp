@@ -261,7 +261,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       RestorePreis(alter, *zuschlag);
     }
     // A partner's colour is shown as he has it, but for one that is given away here.
-    const bool hierUmsonst = GetPreisBasis() != m_bisherigeBasis && zuschlag->IsVkUnterdrueckt();
+    const bool hierUmsonst = alter.GetPreisBasis() != zuschlag->GetPreisBasis() && zuschlag->IsVkUnterdrueckt();
     if (!hierUmsonst) zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
     zuschlag->SetIntern(alter.IsIntern());
   }

@@ -187,6 +187,23 @@ TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   EXPECT_EQ(Preis(*farbe()), 69.99) << "nor is the discount group lost that was chosen for it";
 }
 
+// The master data give the colour away. This customer pays for it, and had another price for his door.
+TEST_F(Erneuerung, AColourIsChargedAsTheUserSaysAlsoWhenItsDoorIsPricedByHandNoMore) {
+  const auto daten = [] {
+    auto tuer = Technik::CreateDaten({.farbig = true});
+    tuer->SetItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::Unterdrueckt().Get());
+    return tuer;
+  };
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
+  IPositionEntry& tuer = *posTab->pLast();
+  EXPECT_EQ(Preis(tuer), 300);
+  tuer.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  ASSERT_TRUE(tuer.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()));
+  ASSERT_TRUE(tuer.UpdateAuswertungsDaten(daten().get(), log)) << Protokoll();
+  EXPECT_TRUE(tuer.GetPreisBasis().IstArtikelVKPreis());
+  EXPECT_EQ(Preis(tuer), 300 + 50);
+}
+
 TEST_F(Erneuerung, AShutterThatIsCalculatedStaysSo) {
   Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
   ASSERT_EQ(Preis(rollladen), 100);
