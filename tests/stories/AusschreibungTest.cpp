@@ -14,6 +14,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
@@ -341,6 +342,22 @@ TEST_F(Ausschreibung, WhatAnEarlierQuoteHasStaysThereWhenTheOneForAllOfItIsWithd
     ASSERT_TRUE(GetBeleg(zweites).ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
     EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(14), 2);
   }
+}
+
+TEST_F(Ausschreibung, WhatComesBackIsOpenAlsoWhereACopyOfTheBidHasOfferedIt) {
+  Position(L"1", 12, L"m");
+  Lies();
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, lv);
+  Y_LeistungsVerzeichnis* const kopie = neue->GetLeistungsVerzeichnis();
+  vorgang->InsertBeleg(std::move(neue), true);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
+  Y_LeistungsVerzeichnis* const original = std::exchange(lv, kopie);
+  ASSERT_TRUE(Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
+  lv = original;
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(erstes.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_TRUE(Entry(L"1").IsErfasst());
 }
 
 TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHolds) {

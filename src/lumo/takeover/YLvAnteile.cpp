@@ -4,8 +4,8 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
 #include "platform/core/YDouble.h"
 #include "platform/trade/YMenge.h"
 
@@ -15,51 +15,51 @@ double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entr
   return menge.GetValue();
 }
 
-// Calls it for each other line of quotes and main orders that names the entry.
-static void ForEachAndere(const ILvTabEntry& entry, const IPositionEntry& hier, const auto& call) {
-  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
-  if (!vorgang) return;
-  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
-    if (beleg && (beleg->IsAngebot() || beleg->IsHauptAuftrag()))
-      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
-        if (position != &hier && position->GetVorgaengerPosId() == entry.GetKid()) call(*beleg, *position);
+// The other lines of quotes and main orders that answer the entry
+static std::vector<Y_StatusZeile> FindAndere(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
+                                             const IPositionEntry& hier) {
+  std::vector<Y_StatusZeile> andere;
+  const IBeleg& lv = *entry.GetBeleg();
+  if (!lv.GetVorgang()) return andere;
+  for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::Angebot(), Y_AtVKBelegArt::HauptAuftrag()})
+    for (IBeleg* const beleg : YGetBelege(*lv.GetVorgang(), art, lv.GetKid()))
+      for (const Y_StatusZeile& zeile : lauf.FindUebernommene(*beleg, {entry.GetKid(), lv.GetKid(), lv.GetBelegArt()}))
+        if (zeile.Position != &hier) andere.push_back(zeile);
+  return andere;
 }
 
 static double GetMenge(const IPositionEntry& position, const ILvTabEntry& entry) {
   return YGetMengeJeStueck(position, entry) * position.GetStueck();
 }
 
-Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier) {
+Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
   const double rest = entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry);
   if (AreDoublesEqual(rest, 0)) return {};
   Y_LvAnteil anderswo;
-  ForEachAndere(entry, hier, [&](const IBeleg& beleg, const IPositionEntry& position) {
-    anderswo = {.Menge = anderswo.Menge + GetMenge(position, entry), .Beleg = &beleg};
-  });
+  for (const Y_StatusZeile& zeile : FindAndere(lauf, entry, hier))
+    anderswo = {.Menge = anderswo.Menge + GetMenge(*zeile.Position, entry), .Beleg = zeile.Beleg};
   return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
 }
 
-Y_LvAnteil YFindBleibende(const ILvTabEntry& entry, const IPositionEntry& hier) {
-  Y_LvAnteil bleibende = YFindAnderswo(entry, hier);
+Y_LvAnteil YFindBleibende(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
+  Y_LvAnteil bleibende = YFindAnderswo(lauf, entry, hier);
   if (bleibende.Beleg || entry.GetPosState()->GetNachfolgerBelegId() != hier.GetBeleg()->GetKid()) return bleibende;
-  ForEachAndere(entry, hier, [&](const IBeleg& beleg, const IPositionEntry& position) {
-    const double menge = GetMenge(position, entry);
-    if (&beleg != hier.GetBeleg() && position.IsAusVorgBelegUebernommen() && menge > bleibende.Menge)
-      bleibende = {.Menge = menge, .Beleg = &beleg};
-  });
+  for (const Y_StatusZeile& zeile : FindAndere(lauf, entry, hier))
+    if (const double menge = GetMenge(*zeile.Position, entry);
+        zeile.Beleg != hier.GetBeleg() && zeile.Position->IsAusVorgBelegUebernommen() && menge > bleibende.Menge)
+      bleibende = {.Menge = menge, .Beleg = zeile.Beleg};
   return bleibende;
 }
 
-bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier) {
-  bool weitere = false;
-  ForEachAndere(entry, hier, [&](const IBeleg&, const IPositionEntry& position) {
-    weitere |= position.IsAusVorgBelegUebernommen();
-  });
-  const Y_VkVorgang* const vorgang = hier.GetBeleg()->GetVorgang();
-  if (weitere || !vorgang) return weitere;
-  for (const IBeleg* const beleg : vorgang->GetBelegIterator())
-    if (beleg && beleg->GetPositionsDaten())
-      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
-        weitere |= position->IsAusVorgBelegUebernommen() && !vorgang->GetBeleg(position->GetVorgaengerBelegId());
-  return weitere;
+bool YHasWeitereAntwort(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
+  const Y_VkVorgang* const vorgang = entry.GetBeleg()->GetVorgang();
+  const auto hatVonGeloeschtem = [&](Y_Ref1To1Beleg& ref) {
+    return std::ranges::any_of(ref.GetVorgaengerIds(vorgang), [&](const Y_ID& kid) {
+      const IBeleg* const beleg = YFindRef(*vorgang, kid) ? nullptr : ref.GetObj(vorgang);
+      return beleg && beleg->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0;
+    });
+  };
+  return std::ranges::any_of(FindAndere(lauf, entry, hier),
+                             [](const Y_StatusZeile& zeile) { return zeile.Position->IsAusVorgBelegUebernommen(); }) ||
+         (vorgang && vorgang->GetStatusIterator().Find(hatVonGeloeschtem));
 }

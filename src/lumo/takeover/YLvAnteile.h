@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/fwd.h"
+#include "lumo/takeover/YUebernahmeLauf.h"
 
 // What a piece of a position has, in the unit of the entry that it answers: a tender may count minutes, and the article
 // hours.
@@ -12,9 +12,9 @@ struct Y_LvAnteil {
   double Menge = 0;               // in the unit of the entry
   const IBeleg* Beleg = nullptr;  // one of them
 };
-Y_LvAnteil YFindAnderswo(const ILvTabEntry& entry, const IPositionEntry& hier);
+Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
 // What stays there when the line goes back: also an earlier quote's quantity, of which it had taken the place.
-Y_LvAnteil YFindBleibende(const ILvTabEntry& entry, const IPositionEntry& hier);
+Y_LvAnteil YFindBleibende(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
 
 // Whether another line of the process has something of the entry, or may have it: an order whose quote is deleted
-bool YHasWeitereAntwort(const ILvTabEntry& entry, const IPositionEntry& hier);
+bool YHasWeitereAntwort(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);

@@ -36,7 +36,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auftrag.Komplett |= StandsForMenge(*position.Position) && !rest->IsAusVorgBelegUebernommen();  // the last of them
   const Y_LvPositionsStatus& status = *entry->GetPosState();
   const bool ganzeMenge = auftrag.Komplett && !status.IsStkBasiert();
-  const Y_LvAnteil anderswo = ganzeMenge ? YFindBleibende(*entry, *position.Position) : Y_LvAnteil();
+  const Y_LvAnteil anderswo = ganzeMenge ? YFindBleibende(schritt.Lauf, *entry, *position.Position) : Y_LvAnteil();
   const auto nimmZurueck = [&] {
     if (anderswo.Beleg)
       return status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
@@ -51,7 +51,7 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   if (!zurueck) return false;
   // Fewer windows than it asks for can have answered it. With the last of them, all of it is open again.
   if (status.IsStkBasiert() && !zurueck->IsLeer() && !rest->IsAusVorgBelegUebernommen() &&
-      !YHasWeitereAntwort(*entry, *position.Position))
+      !YHasWeitereAntwort(schritt.Lauf, *entry, *position.Position))
     zurueck = status.CreateStateForDestAfterReUebernahme(status.GetUebergebeneMenge(), NoError());
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.

@@ -263,7 +263,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
   if (antwort->Art == Antwort::GanzeMenge)
     return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false,
-                                     YFindAnderswo(*entry, *bisherige.Position).Menge) &&
+                                     YFindAnderswo(schritt.Lauf, *entry, *bisherige.Position).Menge) &&
            schritt.Lauf.Update(bisherige) && buche();
   if (antwort->Art == Antwort::MehrStuecke) {
     auto status =
