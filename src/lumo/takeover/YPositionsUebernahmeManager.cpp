@@ -81,7 +81,7 @@ bool HoldSummen(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool(
   bool ok = rueckgabe();
   for (auto& [artikel, stueck] : vorher) {
     auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(lauf.Find(beleg, artikel->GetKid()).Position);
-    if (!summe || summe->GetStueck() != artikel->GetStueck() || gezaehlte(*summe) == stueck) continue;
+    if (!summe || gezaehlte(*summe) == stueck) continue;
     Y_ListPos pos;
     posTab->pFindPosition(summe->GetKid(), pos);
     summe->ResetPosBezugsListe();

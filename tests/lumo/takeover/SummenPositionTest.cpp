@@ -184,6 +184,22 @@ TEST_F(SummenPosition, KeepsItsQuantityInAnInvoiceThatHandsSomePiecesBack) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 220);
 }
 
+TEST_F(SummenPosition, AlsoWhereOneOfItsOwnTwoPiecesGoesBackWithThem) {  // the sealing inside, and that outside
+  Pos(*auftrag, Fuge).SetStueck(2);
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  auto& rechnung = Folge<Y_Rechnung>(*auftrag);
+  Y_PosUebDataListe auftraege;
+  for (const int index : {Grosse, Fuge}) {
+    const IPositionEntry& position = Pos(*auftrag, index);
+    auftraege.AddTail(
+        Y_PosUebData(position.GetKid(), position.GetReUebernehmbareStkFrom(&Pos(rechnung, index)).First(1)));
+  }
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebernehmePositionenAusBeleg(&rechnung, geaendert, auftraege));
+  EXPECT_EQ(Netto(rechnung), 380 + 94.5);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 110 + 94.5);
+}
+
 TEST_F(SummenPosition, OfAWindowThatItsOrderGotLaterIsMissingInTheNextInvoiceWhichSaysSo) {
   Folge<Y_Rechnung>(*auftrag);
   Folge<Y_Rechnung>(*auftrag);  // which has nothing that could miss it
