@@ -224,6 +224,20 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
+// Both have 10 % in their price. One has also a round sum of 1,050.00, and the other a further 10 % as a line.
+TEST_F(KundenRabatt, AFurtherOneHoldsForItsOwnOrderBesideARoundSum) {
+  auto &runder = NeuerAuftrag(10), &weiterer = NeuerAuftrag(10);
+  ASSERT_TRUE(RundeAuf(1050, runder));
+  AddProzentZeile<Y_KundenRabattEntry>(weiterer, -10);
+  for (const auto& [erster, zweiter] : {std::pair(&runder, &weiterer), std::pair(&weiterer, &runder)}) {
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(*erster);
+    NimmAlles(rechnung, *zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1050 + 963.90));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    GibAllesZurueck(rechnung);
+  }
+}
+
 // One of two windows is billed when their 10 % go into the prices. Then that of another order joins it, with its
 // totals.
 TEST_F(KundenRabatt, AWindowThatIsBilledAtTheFullPriceKeepsItsDiscountBesideAnotherOrder) {

@@ -117,11 +117,11 @@ bool IsNurZumTeilBestellt(const IBeleg& quelle) {
 }
 
 // Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
-static bool HatWeiterenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
+static bool FehltWeitererRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
   return YHatKundenRabattImPreis(auftrag) &&
          std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-           return zeile->IsKundenRabattEntry() && IsVereinbart(*zeile) &&
-                  !anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
+           return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
+                  !summen.pFindKey(zeile->GetKid());
          });
 }
 
@@ -172,7 +172,7 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
-  if (HatWeiterenRabatt(anderer, vorgaenger) || HatWeiterenRabatt(vorgaenger, anderer)) return false;
+  if (FehltWeitererRabatt(summen, anderer)) return false;
   const bool fehltRundung =
       YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
