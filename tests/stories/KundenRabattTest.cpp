@@ -224,7 +224,8 @@ TEST_F(KundenRabatt, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   }
 }
 
-// Both have 10 % in their price. One has also a round sum of 1,050.00, and the other a further 10 % as a line.
+// Both have 10 % in their price. One has also a round sum of 1,050.00, and the other a further 10 % as a line. They may
+// come in any order, and go back and come again.
 TEST_F(KundenRabatt, AFurtherOneHoldsForItsOwnOrderBesideARoundSum) {
   auto &runder = NeuerAuftrag(10), &weiterer = NeuerAuftrag(10);
   ASSERT_TRUE(RundeAuf(1050, runder));
@@ -232,6 +233,9 @@ TEST_F(KundenRabatt, AFurtherOneHoldsForItsOwnOrderBesideARoundSum) {
   for (const auto& [erster, zweiter] : {std::pair(&runder, &weiterer), std::pair(&weiterer, &runder)}) {
     auto& rechnung = FolgeMitSummen<Y_Rechnung>(*erster);
     NimmAlles(rechnung, *zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1050 + 963.90));
+    GibAllesZurueck(rechnung, *erster);
+    NimmAlles(rechnung, *erster);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1050 + 963.90));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     GibAllesZurueck(rechnung);
@@ -274,6 +278,15 @@ TEST_F(KundenRabatt, ADiscountThatCameWithAnotherOrderGoesBackWithIt) {
   GibAllesZurueck(rechnung, anderer);
   for (IBeleg* const einer : std::initializer_list<IBeleg*>{&auftrag, &dritter}) NimmAlles(rechnung, *einer);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 900 + 1000));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(KundenRabatt, WhoHandsTheFirstOfThreeOrdersBackHearsNothingWhenTheOthersGetTheirs) {
+  auto& erster = NeuerAuftrag(20);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  for (const int prozent : {20, 10}) NimmAlles(rechnung, NeuerAuftrag(prozent));
+  GibAllesZurueck(rechnung, erster);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(800 + 900));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 

@@ -102,6 +102,11 @@ bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterweg
   return true;
 }
 
+// By way of a delivery note, say. A main order has totals of its own.
+bool KommtVon(const IBeleg& quelle, const IBeleg& auftrag) {
+  return &quelle == &auftrag || (!quelle.IsHauptAuftrag() && quelle.GetVorgaengerBelegIds().Contains(auftrag.GetKid()));
+}
+
 // What has its customer discount in the price does not get that of these totals, too. True: there is something.
 bool NimmRabattierteAus(IBeleg& beleg, const Y_Kid_Set& quellen, bool sindNeueRabatte) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
@@ -215,8 +220,11 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
   if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
-  // In this order: what rounds a further document would count twice.
-  return FitSummenTo(*quelle, bisherige) && YGleicheRundungAus(*this);
+  // In this order: what rounds a further document would count twice, and what comes along is not missing.
+  if (!FitSummenTo(*quelle, bisherige)) return false;
+  const IBeleg* const summenAus = FindBeleg(GetSummenDaten()->GetHerkunftsBelegId());
+  if (summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
+  return YGleicheRundungAus(*this);
 }
 
 // The totals came with the positions of one document. A further one may have agreed on something else, and so may the
@@ -226,10 +234,6 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
   const IBeleg* summenAus = FindBeleg(herkunft);
-  // By way of a delivery note, say. A main order has totals of its own.
-  const bool kommtVonDort =
-      !quelle.IsHauptAuftrag() && summenAus && quelle.GetVorgaengerBelegIds().Contains(summenAus->GetKid());
-  if (summenAus == &quelle || kommtVonDort) YCheckNeuVereinbarte(*this, *summenAus);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||

@@ -10,6 +10,7 @@
 #include "lumo/documents/YRestDerRundung.h"
 #include "lumo/documents/YVereinbartes.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -174,6 +175,7 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
     Zeilen fehlende = GetZeilen(*anderer, wirkt), rest = prozente;
     StreicheGemeinsame(fehlende, feste, beleg);
     StreicheGemeinsame(fehlende, rest, beleg);
+    if (YHatKundenRabattImPreis(*anderer)) std::erase_if(rest, std::mem_fn(&ISumTabEntry::IsKundenRabattEntry));
     if (!fehlende.empty() || std::ranges::any_of(rest, bleibtVonDort)) andere.push_back(anderer);
   }
   ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(feste, bleibtVonDort) ? alle : andere);
