@@ -393,7 +393,10 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
         return TakeEigeneRabatte(target, source) && werteAus(target, source, bisher.get());
       },
       [&](const IZubehoerEntry& source) {
-        return setzeEin(source, nullptr, [&](auto neu) { return m_target->AppendZubehoer(std::move(neu)); });
+        return setzeEin(source, nullptr, [&](auto neu) {
+          if (neu) neu->SetPosNbr(Y_PosNummer());  // its old one would count as taken
+          return m_target->AppendZubehoer(std::move(neu));
+        });
       });
   if (!ok) return false;
   for (const IZubehoerEntry* ueberzaehliges : targets)

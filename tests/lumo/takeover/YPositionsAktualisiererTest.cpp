@@ -69,6 +69,7 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
   for (int runde = 0; runde < 2; ++runde) {
     ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
     EXPECT_EQ(Zubehoere(target), Zubehoere(source));
+    EXPECT_EQ(target.GetZubehoerListe()->pLast()->GetPosNbr().ToString(), L"2");
   }
   EXPECT_NE(target.GetZubehoerListe()->pElement(0)->GetKid(), source.GetZubehoerListe()->pElement(0)->GetKid());
 }
