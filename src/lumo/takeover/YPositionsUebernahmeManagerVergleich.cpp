@@ -185,17 +185,21 @@ using Vergleich = std::function<bool(const IPosTabEntry&, const IPosTabEntry&)>;
 
 // Does what has terms of its own differ? Below a position that is only what is shown: by itself, or in a sum of
 // accessories. Sums that come along hold for all that is there by then, but for what an earlier invoice has billed.
+enum class Verrechnetes { FolgtPosition, HatEigenes };
 static bool IsAnders(const IPositionEntry& position, const IPositionEntry& andere, const Y_Kid_Set& gefragte,
-                     const Vergleich& unterscheidetSich) {
+                     Verrechnetes verrechnetes, const Vergleich& unterscheidetSich) {
   if (position.IsSumPosTabEntry()) return false;
   const bool istBerechnet = position.IsAusVorgBelegKopiert();
+  const auto hatEigene = [&](const IPosTabEntry& teil) {
+    return teil.IsAusgewiesen() || (verrechnetes == Verrechnetes::HatEigenes && teil.IsVerrechnet());
+  };
   const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
     if (!dortiger || (teil->IsSummiertesZubehoer() && !istBerechnet)) return false;
     const auto* const summiertes =
         dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
-    const bool hatEigene = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
-                                      : teil->IsAusgewiesen() && dortiger->IsAusgewiesen();
-    return hatEigene && unterscheidetSich(*teil, *dortiger);
+    const bool zaehlt = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
+                                   : hatEigene(*teil) && hatEigene(*dortiger);
+    return zaehlt && unterscheidetSich(*teil, *dortiger);
   };
   const std::vector<const IPosTabEntry*> teile = GetTeile(position);
   std::vector<const IPosTabEntry*> dortige = GetTeile(andere);
@@ -214,7 +218,7 @@ bool Y_PositionsUebernahmeManager::IsAndersVersteuert(const IPositionEntry* posi
                ? Y_BelegManager::GetResultingMwstProzent(mwst, key)
                : Y_Prozent();
   };
-  return IsAnders(*position, *andere, gefragte,
+  return IsAnders(*position, *andere, gefragte, Verrechnetes::HatEigenes,
                   [&](const IPosTabEntry& a, const IPosTabEntry& b) { return getSatz(a) != getSatz(b); });
 }
 
@@ -247,5 +251,6 @@ bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& e
 
 bool Y_PositionsUebernahmeManager::HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
                                                         const Y_Kid_Set& gefragte) {
-  return position && andere && IsAnders(*position, *andere, gefragte, std::not_fn(HabenGleicheKonditionen));
+  return position && andere &&
+         IsAnders(*position, *andere, gefragte, Verrechnetes::FolgtPosition, std::not_fn(HabenGleicheKonditionen));
 }

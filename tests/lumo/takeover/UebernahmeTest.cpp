@@ -289,7 +289,7 @@ TEST_F(Uebernahme, PiecesThatLoseTheCustomersDiscountAreBilledWithoutIt) {
 
 // Six windows with a shutter for 100.00, a lock, whose rose for 50.00 is shown by itself, and a sealing for 18.00,
 // which is summed in a line of its own: after the first two were billed, the rate of one of them is corrected, or it
-// loses its cash discount.
+// loses its cash discount. A shutter in the price of its window can have another rate, but follows the window in that.
 TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateAndTermsOfItsOwn) {
   const auto getRollladen = [](IPositionEntry& fenster) -> IPosTabEntry* {
     return fenster.GetPosExtensionListe()->pFirst();
@@ -298,9 +298,11 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateAndTermsOfItsOwn) {
     return fenster.GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->pElement(1);
   };
   const auto getAbdichtung = [](IPositionEntry& fenster) -> IPosTabEntry* { return fenster.GetPosTab()->pElement(1); };
-  const auto pruefe = [&](const auto& getTeil, double preis) {
+  const auto pruefe = [&](const auto& getTeil, double preis, bool verrechnet = false) {
     auto& auftrag = Neu<Y_Auftrag>();
     IPositionEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true}, 6);
+    if (verrechnet)
+      fenster.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
     auto schloss = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
     Y_ErrorLog log;
     ASSERT_TRUE(schloss->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Schlossgriff), log) &&
@@ -329,9 +331,10 @@ TEST_F(Uebernahme, WhatStandsBelowAPositionHasAVatRateAndTermsOfItsOwn) {
     Nimm(schluss, fenster, 4);
     Y_SumTabSummenErsteller summen(0);
     ASSERT_TRUE(summen.DoWork(&schluss));
-    EXPECT_EQ(summen.GetSkontofaehigerBetragBrutto(Mandant), Betrag(2454.73 - 4 * preis * 1.19));
+    EXPECT_EQ(summen.GetSkontofaehigerBetragBrutto(Mandant), Betrag(2454.73 - (verrechnet ? 0 : 4 * preis * 1.19)));
   };
   pruefe(getRollladen, 100);
+  pruefe(getRollladen, 100, true);
   pruefe(getRosette, 50);
   pruefe(getAbdichtung, 18);
 }
