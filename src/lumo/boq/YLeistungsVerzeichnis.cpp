@@ -4,7 +4,12 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabMwstAktualisierer.h"
 #include "lumo/documents/YBelegTeil.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YOhneWare.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
+#include "lumo/takeover/YLvAnteile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -75,6 +80,41 @@ bool Lv::AktualisiereStatusDaten() {
   else if (status != m_uebernahmeStatus) m_uebernahmeDatum = Y_Date::GetCurrentDate();
   m_uebernahmeStatus = status;
   return true;
+}
+
+namespace {
+struct Summiertes {
+  int Zeilen = 0;
+  double Menge = 0;
+};
+std::map<Y_ID, Summiertes> GetSummiertes(const IBeleg& beleg, const Y_LvTab& lvTab) {
+  std::map<Y_ID, Summiertes> summen;
+  for (const IPositionEntry* const position : *beleg.GetPositionsDaten()) {
+    const ILvTabEntry* const entry =
+        position->IsSumZubehoerEntry() ? lvTab.pFindKey(position->GetVorgaengerPosId()) : nullptr;
+    if (Y_Kid_Array zeilen; entry && position->GetPosBezugsListe(zeilen))
+      summen[position->GetKid()] = {zeilen.Anzahl(), YGetMengeJeStueck(*position, *entry)};
+  }
+  return summen;
+}
+}  // namespace
+
+bool Lv::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  const Y_LvTab& lvTab = *GetLeistungsVerzeichnisDaten();
+  const auto vorher = quelle ? GetSummiertes(*quelle, lvTab) : std::map<Y_ID, Summiertes>();
+  if (!Y_LvBeleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  Y_PosUebDatenListe leere;
+  for (const auto& [kid, jetzt] : GetSummiertes(*quelle, lvTab)) {
+    const Summiertes davor = vorher.at(kid);
+    if (jetzt.Zeilen == davor.Zeilen) continue;
+    const IPositionEntry& summe = *quelle->GetPositionsDaten()->pFindPosition(kid);
+    ILvTabEntry* const entry = lvTab.pFindKey(summe.GetVorgaengerPosId());
+    if (YIsLeereSumme(summe)) Y_PosUebAuftraege::AddRueckgabeAnLv(leere, summe, *this);
+    else
+      entry->SetState(entry->GetPosState()->CreateStateForDestAfterReUebernahme(davor.Menge - jetzt.Menge, NoError()));
+  }
+  return (leere.IsEmpty() || Y_LvBeleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, leere)) &&
+         AktualisiereStatusDaten();
 }
 
 // By pieces, or the whole entry as one

@@ -20,6 +20,9 @@ class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
   bool ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) override;
   bool AktualisiereSummenDaten() override;
   bool AktualisiereStatusDaten() override;
+  // Handles that answer an entry of their own come back with the last window of a line: it is open again for others.
+  bool ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                      const Y_PosUebDatenListe& auftraege) override;
 
  private:
   bool AktualisiereMwst(const Y_ID& keinZweiter) override;

@@ -277,6 +277,45 @@ TEST_P(AusLvIn, FurtherWindowsGetTheirHandlesWhenTheTenderAsksForThem) {
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50 + 300));
 }
 
+// Two entries for windows, and one for the handles of both
+TEST_P(AusLvIn, HandlesThatAnswerAnEntryComeBackWithTheirWindows) {
+  const Y_LStringW fenster[]{L"1", L"2"}, griffe = L"3";
+  Position(fenster[0], 2);
+  Position(fenster[1], 3);
+  Position(griffe, 5);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab& table = *ziel.GetPositionsDaten();
+  Y_ErrorLog log;
+  bool abbruch = false;
+  const auto bieteFenster = [&](const Y_LStringW& nummer) {
+    const auto neue = Y_LvFolgePosAnlageManager(&Entry(nummer), workSpace.get())
+                          .CreateKonstruktion(&table, Technik::Fenster, log, abbruch);
+    return Biete(ziel, nummer, *neue, neue->GetStueck());
+  };
+  const auto bieteGriffe = [&] {
+    const auto [summe, griff] = Y_LvFolgePosAnlageManager(&Entry(griffe), workSpace.get())
+                                    .CreateZubehoerForSumZub(&table, Artikel::Griff, log, abbruch);
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag =
+        *auftraege.AddTail(Y_PosUebData(Entry(griffe).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    auftrag.ZielEntry = griff.get();
+    for (const IPositionEntry* const position : table)
+      if (position->IsKonstruktionsEntry() && position->GetZubehoerListe()->IsEmpty())
+        auftrag.ZielPosIds.AddTail(position->GetKid());
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(bieteFenster(fenster[0]) && bieteFenster(fenster[1]) && bieteGriffe()) << GetMeldungen();
+  ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table.pFirst()->GetKid(), geaendert));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(3 * 312.50));
+  ASSERT_TRUE(bieteFenster(fenster[0]) && bieteGriffe()) << GetMeldungen();
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(5 * 312.50));
+
+  while (!table.IsEmpty())  // the sums go with the last of their windows
+    ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table.pFirst()->GetKid(), geaendert)) << GetMeldungen();
+  EXPECT_TRUE(Entry(griffe).IsErfasst());
+}
+
 // With only one of them, the four windows could be quoted again, or would be quoted by nobody.
 TEST_P(AusLvIn, AfterAnotherUserWasFasterItStaysOnlyWithTheBillOfQuantities) {
   Position(L"1", 4);
