@@ -297,6 +297,24 @@ TEST_F(Ausschreibung, OrderedWindowsAreNotOfferedAgainWhenTheirQuoteAndAllOthers
   EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(7), 2);
 }
 
+TEST_F(Ausschreibung, OrderedMetresAreNotOfferedAgainWhenTheirQuoteIsDeleted) {
+  Position(L"1", 12, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
+  Folge(L"Y_Auftrag", erstes);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erstes.GetKid())));
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  EXPECT_FALSE(Uebergib(L"1", zweites.GetKid()));
+  ASSERT_TRUE(UebergibRest(L"1", zweites, 2)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(50));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
+  EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(17), 5);
+}
+
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
   Position(L"1", 12, L"m");
   Lies();

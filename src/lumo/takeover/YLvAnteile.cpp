@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "platform/core/YDouble.h"
@@ -32,11 +33,29 @@ static double GetMenge(const IPositionEntry& position, const ILvTabEntry& entry)
   return YGetMengeJeStueck(position, entry) * position.GetStueck();
 }
 
+// An order whose quote is deleted: its lines name that, and no entry.
+static const IBeleg* FindOhneAngebot(const Y_VkVorgang& vorgang, const auto& istGesuchte) {
+  for (Y_Ref1To1Beleg* const ref : vorgang.GetStatusIterator())
+    for (const Y_ID& kid : ref->GetVorgaengerIds(&vorgang)) {
+      const IBeleg* const beleg = YFindRef(vorgang, kid) ? nullptr : ref->GetObj(&vorgang);
+      if (!beleg || !beleg->GetPositionsDaten()) continue;
+      for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
+        if (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() == kid && istGesuchte(*position))
+          return beleg;
+    }
+  return nullptr;
+}
+
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
   const double rest = entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry);
   if (AreDoublesEqual(rest, 0)) return {};
+  const std::vector<Y_StatusZeile> andere = FindAndere(lauf, entry, hier);
+  const Y_VkVorgang* const vorgang = entry.GetBeleg()->GetVorgang();
+  const auto istRest = [&](const IPositionEntry& position) { return AreDoublesEqual(GetMenge(position, entry), rest); };
+  if (const IBeleg* const auftrag = andere.empty() && vorgang ? FindOhneAngebot(*vorgang, istRest) : nullptr)
+    return {.Menge = rest, .Beleg = auftrag};
   Y_LvAnteil anderswo;
-  for (const Y_StatusZeile& zeile : FindAndere(lauf, entry, hier))
+  for (const Y_StatusZeile& zeile : andere)
     anderswo = {.Menge = anderswo.Menge + GetMenge(*zeile.Position, entry), .Beleg = zeile.Beleg};
   return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
 }
@@ -53,13 +72,7 @@ Y_LvAnteil YFindBleibende(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, cons
 
 bool YHasWeitereAntwort(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
   const Y_VkVorgang* const vorgang = entry.GetBeleg()->GetVorgang();
-  const auto hatVonGeloeschtem = [&](Y_Ref1To1Beleg& ref) {
-    return std::ranges::any_of(ref.GetVorgaengerIds(vorgang), [&](const Y_ID& kid) {
-      const IBeleg* const beleg = YFindRef(*vorgang, kid) ? nullptr : ref.GetObj(vorgang);
-      return beleg && beleg->GetAusVorgaengerUebernommenePosStkZahl(kid) > 0;
-    });
-  };
   return std::ranges::any_of(FindAndere(lauf, entry, hier),
                              [](const Y_StatusZeile& zeile) { return zeile.Position->IsAusVorgBelegUebernommen(); }) ||
-         (vorgang && vorgang->GetStatusIterator().Find(hatVonGeloeschtem));
+         (vorgang && FindOhneAngebot(*vorgang, [](const IPositionEntry&) { return true; }));
 }

@@ -58,14 +58,16 @@ IPositionEntry* FindUebernommeneLvPosition(const Anfrage& anfrage) {
   return hatStuecke && !position->IsSumZubehoerEntry() ? position : nullptr;
 }
 
-// What another document has of the entry, where a line for the whole quantity takes its place. None: the rest suffices.
-IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
+// A line for the whole quantity takes the place of what another document has of the entry. No: the rest suffices.
+bool ErsetztAndere(const Anfrage& anfrage) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
   const Y_LvPositionsStatus& status = *anfrage.Entry.GetPosState();
-  if (!neue || !TakesMenge(*neue) || status.IsStkBasiert() || !anfrage.Lv.GetVorgang()) return nullptr;
-  if (YGetMengeJeStueck(*neue, anfrage.Entry) <= status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue()))
-    return nullptr;
-  IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(status.GetNachfolgerBelegId().ToKid());
+  return neue && TakesMenge(*neue) && !status.IsLeer() && !status.IsStkBasiert() && anfrage.Lv.GetVorgang() &&
+         YGetMengeJeStueck(*neue, anfrage.Entry) > status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue());
+}
+IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
+  const X_Id& nachfolger = anfrage.Entry.GetPosState()->GetNachfolgerBelegId();
+  IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(nachfolger.ToKid());
   return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
 }
 
@@ -159,7 +161,14 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }
   Antwort neue{Antwort::NeueZeile};
-  if (IPositionEntry* const ersetzte = FindErsetzte(anfrage)) {
+  if (ErsetztAndere(anfrage)) {
+    IPositionEntry* const ersetzte = FindErsetzte(anfrage);
+    if (!ersetzte) {  // its quote is deleted, and an order has it
+      Y_Error welche;
+      welche.AddTailError(Y_LumoHelper::GetLvTabEntryIdentification(&anfrage.Entry));
+      YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {}, welche);
+      return std::nullopt;
+    }
     neue.Betroffene.push_back(ersetzte);
     neue.Ersetzte = ersetzte;
   }
