@@ -359,8 +359,13 @@ bool Self::RestoreSumZubehoerReferenzen() {
     auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(&entry);
     if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || listed.contains(zubehoer->GetKid())) return true;
     const auto summe = summen.find(zubehoer->GetSumZubId().ToKid());
-    if (summe == summen.end()) zubehoer->ResetSummiertesZubehoer();  // else it would be in no total
-    else ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
+    if (summe == summen.end()) {  // summed, it would be in no total
+      const X_Id bisherige = zubehoer->GetSumZubId();
+      Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(*zubehoer);
+      zubehoer->SetSummiert(false, bisherige);  // which may still come
+    } else {
+      ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
+    }
     return true;
   });
   return ok;

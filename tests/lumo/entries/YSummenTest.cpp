@@ -336,6 +336,27 @@ TEST_F(Sums, WhatIsSoldWithoutItsSumIsTaxedAsThere) {
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(brutto));
 }
 
+// The order has the sum of the other handles already when the second screen comes: 657.48 at 19 %, 201.16 at 7 %.
+TEST_F(Sums, SoIsWhatIsSoldWithOneOfItsTwoSums) {
+  const Y_ZubehoerEntry& griff = AddZubehoer(klein, Artikel::Griff);
+  AddZubehoer(gross, Artikel::Griff);
+  for (Y_ZubehoerEntry* schloss : {&griff1, &griff2})
+    schloss->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  Y_SumZubehoerEntry& fehlende = AddSumme(griff1);
+  fehlende.SetMwst(Stammdaten::Mwst7);
+  Update(fehlende);
+  Y_SumZubehoerEntry& summe = AddSumme(griff);
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const IPositionEntry* position : std::initializer_list<const IPositionEntry*>{&klein, &summe, &gross}) {
+    Y_BelegListe geaendert;
+    Y_PosUebDataListe auftraege;
+    Y_PosUebAuftraege::Add(auftraege, position->GetKid(), position->GetUebergebbareStk());
+    ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(beleg, geaendert, auftraege) && auftrag.AktualisiereAlles());
+  }
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(858.64));
+}
+
 // Of each handle, 2.40 are for its rose.
 TEST_F(Sums, SoIsAPartOfWhatIsSoldWithoutItsSum) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
