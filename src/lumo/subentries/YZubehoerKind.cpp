@@ -143,7 +143,9 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (!leser.WarnIfInTrashCan()) return false;
     if (!this->SetBasePosTabEntryData(*data, log)) return false;
     if (!this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen))) return false;
-    if (leser.TakesDarstellung(zuordnungen) && !ReadDarstellung(leser)) return false;
+    // Who asks for a price is answered as he would be served.
+    const bool wirdGefragt = zuordnungen.IsStateSet(Y_TransferDatenBasis::ModeAnfrage);
+    if ((wirdGefragt || leser.TakesDarstellung(zuordnungen)) && !ReadDarstellung(leser)) return false;
     if (!leser.KeepsBearbeitungen(optionen) && !ReadBearbeitungen(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;

@@ -10,6 +10,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
@@ -286,6 +287,34 @@ TEST_F(TransferTechnik, AColourOrShutterThatIsFreeHereIsFreeForThePartner) {
   const auto anfrage = Empfange(Sende(NeuerAusgang(L"Y_AusgehendeAnfrage")));
   ASSERT_TRUE(anfrage) << GetGruende();
   EXPECT_TRUE(anfrage->GetPositionsDaten()->pFirst()->GetPosExtensionListe()->pLast()->IsVerrechnet());
+}
+
+// The partner has the handle of his window, and the screws of that, in its price. Here each is shown, and the handles
+// are taxed at 7 %: 69.80 of 1,588.70.
+TEST_F(TransferTechnik, AnInquiryIsAnsweredWithTheVatOfTheOrder) {
+  const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  for (const Y_LStringW& service : Y_String_Array{L"$Y_ZubehoerEntry", L"$Y_StueckListEntry", L"$renew_zubehoerentry"})
+    services.Set(L"stocksvc", service, [=](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+      if (!modul->ProcessService(service, anfrage, nullptr, nullptr, result, error)) return false;
+      Y_ID artikel;
+      if (YReadValue(*result.answer, L"kid_vkartikel", artikel) && artikel == Artikel::Schlossgriff)
+        result.answer->SetItem(L"kid_mwst", Stammdaten::Mwst7);
+      return result.answer->SetItem(L"zubpreisdarst", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+    });
+  for (const auto& [art, folge] :
+       {std::pair(L"Y_AusgehendeBestellung", L"Y_Auftrag"), {L"Y_AusgehendeAnfrage", L"Y_Angebot"}}) {
+    Y_OutTransferBeleg& ausgang = NeuerAusgang(Y_LStringW(art));
+    IZubehoerEntry& griff = *ausgang.GetPositionsDaten()->pFirst()->GetZubehoerListe()->pFirst();
+    griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+    for (IFolgeZubehoerEntry* const teil : *griff.GetFolgeZubehoerListe())
+      teil->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+    auto eingang = Empfange(Sende(ausgang));
+    ASSERT_TRUE(eingang) << GetGruende();
+    IBeleg& empfangen = *eingang;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(eingang), true));
+    EXPECT_EQ(Folge(Y_LStringW(folge), empfangen).GetBelegSumme(Mandant), Betrag(1882.18));
+  }
 }
 
 // He orders the same window again, first with a shutter, then with two. The first one has been sold for 150.00 by then.
