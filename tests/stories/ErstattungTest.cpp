@@ -131,6 +131,25 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
     }
 }
 
+// A window was billed too early. It is billed anew with that of another order, which is round, or pays freight.
+TEST_F(Erstattung, WhoBillsARefundAnewWithAnotherOrderHasItsRoundSumAndHearsOfItsFreight) {
+  for (const bool istRund : {true, false}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    for (Y_Auftrag* const einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
+    if (istRund) ASSERT_TRUE(RundeAuf(110, anderer));
+    else AddBetragsZeile<Y_LieferartEntry>(anderer, 80);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    auto& neue = Neu<Y_Rechnung>();
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    EXPECT_EQ(GetMeldungen(), "");
+    NimmAlles(neue, anderer);
+    EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(istRund ? 119 + 110 : 119 + 119));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !istRund) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The freight is due with each quarter of a contract. The second one was billed to the wrong address.
 TEST_F(Erstattung, WhoBillsAQuarterAnewHearsNothingOfTheFreightThatTheQuarterBeforeHas) {
   auto& vertrag = FolgeMitSummen<Y_Vertrag>(DreiFensterMitFracht());

@@ -4,6 +4,7 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YRundungAnderer.h"
@@ -100,6 +101,11 @@ bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterweg
   YReportError(L"ERR_LUMO_RUECKGABE_AN_HERKUNFT", {beleg.GetBelegNummer(), unterwegs.GetBelegNummer(),
                                                    herkunft ? herkunft->GetBelegNummer() : Y_LStringW()});
   return true;
+}
+
+// What is written anew after a refund has the totals of its order by way of the first invoice.
+const IBeleg* GetVereinbarendenHinter(const IBeleg* summenAus) {
+  return summenAus && summenAus->IsRechnung() ? YFindHerkunft(YGetErsteRechnung(*summenAus)) : summenAus;
 }
 
 // By way of a delivery note, say. A main order has totals of its own.
@@ -222,7 +228,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
   // In this order: what rounds a further document would count twice, and what comes along is not missing.
   if (!FitSummenTo(*quelle, bisherige)) return false;
-  const IBeleg* const summenAus = FindBeleg(GetSummenDaten()->GetHerkunftsBelegId());
+  const IBeleg* const summenAus = GetVereinbarendenHinter(FindBeleg(GetSummenDaten()->GetHerkunftsBelegId()));
   if (summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
   return YGleicheRundungAus(*this);
 }
@@ -233,7 +239,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   Y_SumTab& summen = *GetSummenDaten();
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
-  const IBeleg* summenAus = FindBeleg(herkunft);
+  const IBeleg* summenAus = GetVereinbarendenHinter(FindBeleg(herkunft));
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
