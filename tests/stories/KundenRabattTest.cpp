@@ -18,6 +18,15 @@ struct KundenRabatt : Abrechnung {
     Verlange(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr), "a discount in the price");
     return auftrag;
   }
+  void AddGriffInSumme(IBeleg& beleg) {  // for the first window, in a line of its own
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(beleg));
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+    Y_ErrorLog log;
+    Verlange(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                 summe->SetRefZubehoerTo(griff.get()) && Pos(beleg).AppendZubehoer(std::move(griff)) &&
+                 beleg.GetPositionsDaten()->AddTail(std::move(summe)),
+             "a sum of handles");
+  }
 };
 
 // Two windows less 10 %. After the first is billed, the discount of the order goes into its prices. The final invoice
@@ -364,14 +373,7 @@ TEST_F(KundenRabatt, ASumOfHandlesGetsItOnceAlsoWhenADeliveryNoteHasNoneOfThem) 
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
     AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
-    if (auftrag == &erster) {
-      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(erster));
-      auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), erster.GetPositionsDaten());
-      Y_ErrorLog log;
-      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                  summe->SetRefZubehoerTo(griff.get()) && Pos(erster).AppendZubehoer(std::move(griff)) &&
-                  erster.GetPositionsDaten()->AddTail(std::move(summe)));
-    }
+    if (auftrag == &erster) AddGriffInSumme(erster);
     AddProzentZeile<Y_KundenRabattEntry>(*auftrag, -10);
   }
   ASSERT_TRUE(erster.VerrechneKundenRabatt(inDiePreise, nullptr));
@@ -382,6 +384,27 @@ TEST_F(KundenRabatt, ASumOfHandlesGetsItOnceAlsoWhenADeliveryNoteHasNoneOfThem) 
   NimmAlles(rechnung, zweiter);
   ASSERT_TRUE(Versuche(lieferschein, Pos(erster, 1), {}) && Versuche(rechnung, Pos(lieferschein), {}));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 11.25 + 900)) << GetMeldungen();
+}
+
+// Two orders of a quote that has 10 % in its prices. The second one takes off 10 % more, which the line for the handles
+// of both cannot do for one of them.
+TEST_F(KundenRabatt, WhoBillsTwoOrdersHearsThatTheirCommonSumOfHandlesHasNoFurtherOne) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 1000).SetKundenRabattFaehig(true);
+  AddGriffInSumme(angebot);
+  AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+  ASSERT_TRUE(angebot.VerrechneKundenRabatt(inDiePreise, nullptr));
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
+    Nimm(*auftrag, Pos(angebot), 1);
+    ASSERT_TRUE(Versuche(*auftrag, Pos(angebot, 1), {}) && auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  }
+  AddProzentZeile<Y_KundenRabattEntry>(zweiter, -10);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  EXPECT_EQ(GetMeldungen(), "");
+  NimmAlles(rechnung, zweiter);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
 }
 
 // A copy of a quote has its 10 % in the prices, and takes off 10 % more. The order had the first quote before.

@@ -117,12 +117,18 @@ bool IsNurZumTeilBestellt(const IBeleg& quelle) {
 }
 
 // Beside a customer discount in its prices, an order may have a further one, which its goods get only by themselves.
-static bool FehltWeitererRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
+static bool HatWeiterenRabatt(const IBeleg& auftrag, const Y_SumTab& andere) {
   return YHatKundenRabattImPreis(auftrag) &&
          std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
            return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
-                  !summen.pFindKey(zeile->GetKid());
+                  !andere.pFindKey(zeile->GetKid());
          });
+}
+
+// Their handles may be summed in one line. That gets it for both orders, or for none.
+static bool HatWeiterenRabattNebenSumme(const IBeleg& a, const IBeleg& b, const IBeleg& beleg) {
+  return std::ranges::any_of(*beleg.GetPositionsDaten(), &IPositionEntry::IsSumZubehoerEntry) &&
+         (HatWeiterenRabatt(a, *b.GetSummenDaten()) || HatWeiterenRabatt(b, *a.GetSummenDaten()));
 }
 
 // Totals that come from such an order may have the discount of a third one. Goods that were sold without it get it,
@@ -172,7 +178,7 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
-  if (FehltWeitererRabatt(summen, anderer)) return false;
+  if (HatWeiterenRabatt(anderer, summen) || HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
   const bool fehltRundung =
       YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
   const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
