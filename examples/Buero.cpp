@@ -254,7 +254,9 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
   // Where those of another order stay, the library says so: its windows are here, too.
   const std::vector<const IBeleg*> auftraege = GetAuftraege(vorgaenger);
   int stueck = 0;
-  for (const IBeleg* auftrag : auftraege) stueck += ziel.GetAusVorgaengerUebernommenePosStkZahl(auftrag->GetKid());
+  for (const IBeleg* auftrag : auftraege)  // of a contract, an invoice has copies, each time of all
+    stueck += auftrag->IsVertrag() ? auftrag->GetPosStkZahl()
+                                   : ziel.GetAusVorgaengerUebernommenePosStkZahl(auftrag->GetKid());
   const bool istAlles = stueck == ziel.GetPosStkZahl();
   if (herkunft.IsNull() && !istAlles && !GetZeilen(ziel, IsVereinbart).empty()) {  // typed for lines of its own
     for (const IBeleg* auftrag : auftraege)

@@ -2,6 +2,7 @@
 #include "Buero.h"
 #include "host/Artikel.h"
 #include "lumo/documents/YAusgehenderAustauschBeleg.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -337,6 +338,19 @@ TEST_F(KundenRabatt, AnInvoiceThatWasForAnotherOrderHasTheTermsOfWhatWasDelivere
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), mitEigenem) << "for the freight";
     errors.Clear();
   }
+}
+
+// A new invoice has his usual discount. The contract charges the full price, and freight.
+TEST_F(KundenRabatt, AnInvoiceForAContractHasTheTermsOfThat) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 500).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  auto& vertrag = FolgeMitSummen<Y_Vertrag>(auftrag);
+  auto& rechnung = Neu<Y_Rechnung>(&vertrag);
+  AddProzentZeile<Y_KundenRabattEntry>(rechnung, -5);
+  Buero(*vorgang).Uebernimm(rechnung, vertrag);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1000 + 80));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
 // An order from that quote has only the prices, and so has a contract behind it. One that was made before that is as
