@@ -252,6 +252,16 @@ TEST_F(KundenRabatt, AFurtherOneHoldsForItsOwnOrderBesideARoundSum) {
   }
 }
 
+// The first one was refunded. It is billed anew with the second one, whose discount is a line.
+TEST_F(KundenRabatt, WhatIsBilledAnewKeepsItsOwnBesideAnotherOrder) {
+  auto &rechnung = FolgeMitSummen<Y_Rechnung>(NeuerAuftrag(10)), &neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  NimmAlles(neue, NeuerAuftrag(20));
+  EXPECT_EQ(neue.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // One of two windows is billed when their 10 % go into the prices. Then that of another order joins it, with its
 // totals.
 TEST_F(KundenRabatt, AWindowThatIsBilledAtTheFullPriceKeepsItsDiscountBesideAnotherOrder) {

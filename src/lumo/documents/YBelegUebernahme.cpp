@@ -247,8 +247,9 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
 
   const bool istKettenRechnung = YIsKettenRechnung(*this);
   const bool ergaenzt = !istKettenRechnung && summenAus && YErgaenzeKundenRabatteAnderer(summen, *summenAus, *this);
-  const bool ausgenommen =
-      !istKettenRechnung && NimmRabattierteAus(*this, ergaenzt ? YGetQuellen(*this) : bisherige, ergaenzt);
+  Y_Kid_Set fruehere = ergaenzt ? YGetQuellen(*this) : bisherige;
+  if (summenAus && X_Id(summenAus->GetKid()) != herkunft) fruehere.Add(summenAus->GetKid());  // it was written anew
+  const bool ausgenommen = !istKettenRechnung && NimmRabattierteAus(*this, fruehere, ergaenzt);
   if ((ergaenzt || ausgenommen) && !AktualisiereSummenUndZahlung()) return false;
 
   for (const Y_ID& kid : bisherige)  // deleted since: the user has heard where the others differ from it

@@ -45,10 +45,18 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
   });
 }
 
+// Refunded goods that are billed anew name no origin. Their totals come from the first invoice.
+bool IsNeuGeschriebenFuer(const IBeleg& auftrag, const IPositionEntry& position) {
+  const IBeleg* const summenAus = YFindHerkunft(*position.GetBeleg());
+  return !position.IsAusVorgBelegUebernommen() && summenAus && summenAus->IsRechnung() &&
+         YFindHerkunft(YGetErsteRechnung(*summenAus)) == &auftrag;
+}
+
 // A sum of accessories names no origin, and twins from one quote have the same id: it comes with what it counts.
 bool IsVon(const IBeleg& herkunft, const IPositionEntry& position) {
   if (!position.IsSumZubehoerEntry())
-    return position.GetVorgaengerBelegId() == herkunft.GetKid() || YIsAusVertragKopiert(position, herkunft);
+    return position.GetVorgaengerBelegId() == herkunft.GetKid() || YIsAusVertragKopiert(position, herkunft) ||
+           IsNeuGeschriebenFuer(herkunft, position);
   Y_PositionsListe gezaehlte;
   return position.GetPosBezugsListe(gezaehlte) &&
          std::ranges::any_of(gezaehlte, [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); });
