@@ -395,6 +395,39 @@ TEST_F(Ausschreibung, WhoAsksForMoreAtAnotherPriceHearsThatThatOfTheFirstOnesHol
   }
 }
 
+TEST_F(Ausschreibung, WhoAsksForMoreMetresPaysWhatWasBidToTheCent) {  // 10.90 for half a metre is 5.45
+  Position(L"1", 0.5, L"m");
+  Lies();
+  SetPreis(L"1", 11.67);
+  SetRabatt(L"1", 6.7);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(9.75, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot.GetKid()));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(106.16));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(106.16));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(19.5, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && UebergibRest(L"1", angebot, 9.75));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(212.32));
+}
+
+TEST_F(Ausschreibung, WhatWasAgreedBeforeItsQuantityIsKnownHoldsForIt) {
+  Position(L"1", 0, L"m").AddItem(L"freiemenge", true);
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  ASSERT_TRUE(angebot.GetPositionsDaten()
+                  ->pFirst()
+                  ->CreatePreisBearbeiter(Mandant, 0)
+                  ->ChangeArtikelPreisTo(Betrag(9), changed));
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(12.0, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot.GetKid()));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(108));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+}
+
 TEST_F(Ausschreibung, WhoAsksForMoreHearsThatTheSurchargeOnItStays) {
   Position(L"1", 10);
   Zuschlag(L"2", {L"1"});

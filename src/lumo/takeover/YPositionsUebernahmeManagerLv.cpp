@@ -11,6 +11,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -118,12 +119,13 @@ bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may c
   return std::abs(unterschied) > 1.5 * beleg.GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
 }
 
-// What the prepared entry costs more than the other one, by its article and all that both have below it
+// What the other one would cost more by the prices of the prepared entry, for its article and all that both have below
 double GetMehrPreis(IPosTabEntry& neuer, IPosTabEntry& bisheriger) {
   const auto getPreis = [](const IPosTabEntry& entry) {
     return entry.GetArtikelPreis().GetKorrArtikelPreis(Y_LumoAnsicht::Mandant());
   };
-  double mehr = (getPreis(neuer) - getPreis(bisheriger)) * neuer.GetMenge().GetValue();
+  const bool ohneMenge = bisheriger.GetMenge().GetValue() == 0;  // nobody had said how much
+  double mehr = (getPreis(neuer) - getPreis(bisheriger)) * (ohneMenge ? neuer : bisheriger).GetMenge().GetValue();
   const std::vector<IPosTabEntry*> eigene = Y_AnyEntryVisitor::GetChildren(neuer);
   std::vector<IPosTabEntry*> dortige = Y_AnyEntryVisitor::GetChildren(bisheriger);
   const std::vector<IPosTabEntry*> gleiche = YFindGleiche(eigene, dortige);
@@ -143,6 +145,15 @@ void AddFruehereZuschlaege(const Y_LvTab& lvTab, const IBeleg& ziel, Y_String_Ar
             (position->GetAuszuweisendenGesamtPreis(mandant) - gebot.at(entry->GetKid()).Betrag).ToDouble(), ziel))
       positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
   }
+}
+
+// The first metres had a price in cents. With the others they cost what was bid.
+void TakeGebotsPreis(IPositionEntry& position, IPositionEntry& vorlage) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const auto bisher = Y_PositionsPreis::CreateOhneOptionen(position, mandant, 0);
+  const auto gebot = Y_PositionsPreis::CreateOhneOptionen(vorlage, mandant, 0);
+  if (bisher && gebot && bisher->GetGesamtPreis() != gebot->GetGesamtPreis())
+    bisher->ChangeGesamtPreisTo(gebot->GetGesamtPreis().ToDouble(), false);
 }
 
 struct Antwort {
@@ -262,18 +273,24 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const std::optional<Antwort> antwort = FindAntwort(anfrage);
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
-  if (auto* const neue = anfrage.GetVorlage(); neue && bisherige) {  // the first ones keep their price and their VAT
+  IPositionEntry* const vorlage = anfrage.GetVorlage();
+  bool gleicherPreis = false;
+  if (vorlage && bisherige) {  // the first ones keep their price and their VAT
     const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position);
-    if (IsMehrAlsRundung(GetMehrPreis(*neue, *bisherige.Position), schritt.Nach)) m_andererPreis.AddTail(name);
-    if (IsAndersVersteuert(bisherige.Position, neue, {})) m_andererMwstSatz.AddTail(name);
+    gleicherPreis = !IsMehrAlsRundung(GetMehrPreis(*vorlage, *bisherige.Position), schritt.Nach);
+    if (!gleicherPreis) m_andererPreis.AddTail(name);
+    if (IsAndersVersteuert(bisherige.Position, vorlage, {})) m_andererMwstSatz.AddTail(name);
   }
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (!entry->GetPosState()->IsLeer() && m_vergleiche.empty())  // it has grown: once, when all is there
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
-  if (antwort->Art == Antwort::GanzeMenge)
-    return Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false,
-                                     YFindAnderswo(schritt.Lauf, *entry, *bisherige.Position).Menge) &&
-           schritt.Lauf.Update(bisherige) && buche();
+  if (antwort->Art == Antwort::GanzeMenge) {
+    IPositionEntry& position = *bisherige.Position;
+    if (!Y_EntrySteps::TakeLvMenge(position, *entry, false, YFindAnderswo(schritt.Lauf, *entry, position).Menge))
+      return false;
+    if (gleicherPreis && position.GetMenge() == vorlage->GetMenge()) TakeGebotsPreis(position, *vorlage);
+    return schritt.Lauf.Update(bisherige) && buche();
+  }
   if (antwort->Art == Antwort::MehrStuecke) {
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisherige.GetStatus(), auftrag, herkunft);
