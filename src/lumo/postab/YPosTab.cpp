@@ -202,13 +202,12 @@ bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {
   if (!entry) return false;
   // Pieces that were split off a line, or sold by another document, cost what they did.
   const bool verkauft = std::exchange(entry->GetDaten().m_abgeteilt, false) || entry->IsAusVorgBelegUebernommen();
-  if (!GiveEigeneStuecke(*entry)) return false;
   if (verkauft) {
     Y_LumoCopySettings settings;
     settings.SetKeepPreise(true);
     return CopyBefore(pos, std::move(entry), settings);
   }
-  return Einfuegen(pos.GetIndex(), std::move(entry), &IPosTabEntry::DoAfterInsert);
+  return GiveEigeneStuecke(*entry) && Einfuegen(pos.GetIndex(), std::move(entry), &IPosTabEntry::DoAfterInsert);
 }
 
 bool Y_PosTab::InsertAfter(Y_ListPos pos, Entry entry) {
@@ -218,7 +217,8 @@ bool Y_PosTab::InsertAfter(Y_ListPos pos, Entry entry) {
 bool Y_PosTab::AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
 
 bool Y_PosTab::CopyBefore(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {
-  return Einfuegen(pos.GetIndex(), std::move(entry), [&](IPositionEntry& neu) { return neu.DoAfterCopy(settings); });
+  const auto hook = [&](IPositionEntry& neu) { return neu.DoAfterCopy(settings); };
+  return entry && GiveEigeneStuecke(*entry) && Einfuegen(pos.GetIndex(), std::move(entry), hook);
 }
 
 bool Y_PosTab::CopyAfter(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {

@@ -825,15 +825,19 @@ TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
 
 // The host copies it by itself, beside the line or into another document.
 TEST_F(BelegWeg, ACopyOfABilledLineIsSoldAnew) {
-  auto &auftrag = Auftrag(2), &zweiter = Neu<Y_Auftrag>();
-  Folge<Y_Rechnung>(auftrag);
-  for (Y_Auftrag* const ziel : {&auftrag, &zweiter}) {
-    Y_PosTab* const posTab = ziel->GetPositionsDaten();
-    ASSERT_TRUE(posTab->AddTail(Position(auftrag).CreateCopy(posTab)) && ziel->AktualisiereAlles());
-    EXPECT_EQ(ziel->GetUebergebbarePosStkZahl(), 2);
-    EXPECT_EQ(Folge<Y_Rechnung>(*ziel).GetBelegSumme(Mandant), Betrag(238));
+  for (const bool mitCopyTail : {false, true}) {
+    auto &auftrag = Auftrag(2), &zweiter = Neu<Y_Auftrag>();
+    Folge<Y_Rechnung>(auftrag);
+    for (Y_Auftrag* const ziel : {&auftrag, &zweiter}) {
+      Y_PosTab* const posTab = ziel->GetPositionsDaten();
+      auto kopie = Position(auftrag).CreateCopy(posTab);
+      ASSERT_TRUE(mitCopyTail ? posTab->CopyTail(std::move(kopie), {}) : posTab->AddTail(std::move(kopie)));
+      ASSERT_TRUE(ziel->AktualisiereAlles());
+      EXPECT_EQ(ziel->GetUebergebbarePosStkZahl(), 2);
+      EXPECT_EQ(Folge<Y_Rechnung>(*ziel).GetBelegSumme(Mandant), Betrag(238));
+    }
+    EXPECT_NE(Position(auftrag, 0).GetKid(), Position(auftrag, 1).GetKid());
   }
-  EXPECT_NE(Position(auftrag, 0).GetKid(), Position(auftrag, 1).GetKid());
 }
 
 TEST_F(BelegWeg, ALineThatIsTakenOutAndPutBackElsewhereIsTheSame) {
