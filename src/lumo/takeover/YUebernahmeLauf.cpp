@@ -260,8 +260,8 @@ std::vector<Y_PosHerkunft> Y_UebernahmeLauf::GetHerkuenfte(const Y_StatusZeile& 
 }
 
 // A summed position is ordered once and billed once, with all that its document needs by then. What that gets later,
-// nobody has. A later invoice of a chain shows what an earlier one billed.
-bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
+// nobody has, and what it loses, stays billed. A later invoice of a chain shows what an earlier one billed.
+Y_LStringW Y_UebernahmeLauf::FindHinweisZurSumme(const Y_StatusZeile& vorlage) {
   using Art = Y_AtVKBelegArt;
   std::vector<Art> arten;
   if (m_nach.IsAuftrag() && !YIsUeberHauptAuftragBerechnet(m_nach)) arten = {Art::Auftrag()};
@@ -273,16 +273,22 @@ bool Y_UebernahmeLauf::FehltSpaeteres(const Y_StatusZeile& vorlage) {
   const auto offene = [&](const IPositionEntry& position) {
     return (m_nach.IsVertrag() ? position.GetAnVertragUebergebbareStk() : position.GetUebergebbareStk()).Anzahl();
   };
-  if (arten.empty() || !m_von.GetVorgang()) return false;
+  if (arten.empty() || !m_von.GetVorgang()) return {};
   const double bedarf = YGetBedarf(summe, offene);  // of all that has gone on by now
-  double vergeben = -1;                             // nobody has it
+  std::vector<double> vergebene;
   for (const Y_PosHerkunft& herkunft : GetHerkuenfte(vorlage))
     for (const Art& art : arten)
       for (IBeleg* beleg : YGetBelege(*m_von.GetVorgang(), art, herkunft.BelegId))
         for (const Y_StatusZeile& zeile : FindUebernommene(*beleg, herkunft))
           if (zeile.Position && zeile.Position->GetStueck() > 0)
-            vergeben = std::max(vergeben, zeile.Position->GetMenge().GetValue());
-  return vergeben >= 0 && vergeben < bedarf && !AreDoublesEqual(vergeben, bedarf);
+            vergebene.push_back(zeile.Position->GetMenge().GetValue());
+  if (vergebene.empty()) return {};
+  const auto [wenigste, meiste] = std::ranges::minmax(vergebene);
+  const auto istMehr = [](double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); };
+  if (istMehr(bedarf, meiste)) return L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION";
+  if (FindTeilnehmende(vorlage.GetHerkunft())) return {};  // that one counts what others have, too
+  if (istMehr(wenigste, YGetBedarf(summe))) return L"ERF_HINT_SUMMENPOSITION_KLEINER";
+  return {};
 }
 
 // Where it has arrived, it counts what comes later, too.
@@ -310,9 +316,9 @@ void Y_UebernahmeLauf::CompleteSummen() {
         summe->SetPosBezugsListe(hier);
         summe->DoAfterUpdate();
       }
-      if ((!summe || summe->GetStueck() == 0) && FehltSpaeteres(zeile))
-        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
-                                            {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
+      if (summe && summe->GetStueck() > 0) continue;
+      if (const Y_LStringW hinweis = FindHinweisZurSumme(zeile); !hinweis.IsEmpty())
+        YGetActiveErrorHandler().HandleHint(hinweis, {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
     }
   }
 }

@@ -57,7 +57,7 @@ class Y_UebernahmeLauf {
   void Bracket(Teilnehmer& teilnehmer) const;
   Y_StatusZeile FindTeilnehmende(const Y_PosHerkunft& herkunft);           // in a document that already takes part
   std::vector<Y_PosHerkunft> GetHerkuenfte(const Y_StatusZeile& vorlage);  // under which its receivers know it
-  bool FehltSpaeteres(const Y_StatusZeile& vorlage);
+  Y_LStringW FindHinweisZurSumme(const Y_StatusZeile& vorlage);
   void CompleteSummen();
 
   IBeleg &m_von, &m_nach;

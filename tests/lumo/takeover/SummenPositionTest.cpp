@@ -248,6 +248,18 @@ TEST_F(SummenPosition, SoSaysAFinalInvoiceWhereTheLaterWindowJoinsThoseOfAPartia
   errors.Clear();
 }
 
+TEST_F(SummenPosition, ThatHasShrunkSinceItWasBilledStaysAsItWasWhichTheNextInvoiceSays) {
+  Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Kleine, 2}, {Fuge, 1}});
+  SetMasse(Pos(*auftrag, Grosse), 1300, 1000);  // 19.8 m
+  ASSERT_TRUE(auftrag->AktualisiereAlles());
+  auto& schluss = SetzeFort(Neu<Y_SchlussRechnung>(auftrag));
+  EXPECT_TRUE(errors.IsEmpty());
+  NimmAlles(schluss, *auftrag);
+  EXPECT_EQ(Netto(schluss), 330);  // the 21 m are in the first one
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_SUMMENPOSITION_KLEINER"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
   IBeleg& lieferung = Folge<Y_Lieferschein>(*auftrag);
   Pos(*auftrag, Grosse).SetStueck(4);
