@@ -103,15 +103,17 @@ bool Lv::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
   const Y_LvTab& lvTab = *GetLeistungsVerzeichnisDaten();
   const auto vorher = quelle ? GetSummiertes(*quelle, lvTab) : std::map<Y_ID, Summiertes>();
   if (!Y_LvBeleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  if (vorher.empty()) return true;
   Y_PosUebDatenListe leere;
   for (const auto& [kid, jetzt] : GetSummiertes(*quelle, lvTab)) {
-    const Summiertes davor = vorher.at(kid);
-    if (jetzt.Zeilen == davor.Zeilen) continue;
+    const auto davor = vorher.find(kid);
+    if (davor == vorher.end() || jetzt.Zeilen == davor->second.Zeilen) continue;
     const IPositionEntry& summe = *quelle->GetPositionsDaten()->pFindPosition(kid);
     ILvTabEntry* const entry = lvTab.pFindKey(summe.GetVorgaengerPosId());
     if (YIsLeereSumme(summe)) Y_PosUebAuftraege::AddRueckgabeAnLv(leere, summe, *this);
     else
-      entry->SetState(entry->GetPosState()->CreateStateForDestAfterReUebernahme(davor.Menge - jetzt.Menge, NoError()));
+      entry->SetState(
+          entry->GetPosState()->CreateStateForDestAfterReUebernahme(davor->second.Menge - jetzt.Menge, NoError()));
   }
   return (leere.IsEmpty() || Y_LvBeleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, leere)) &&
          AktualisiereStatusDaten();
