@@ -71,21 +71,30 @@ TEST_F(KundenRabatt, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
   errors.Clear();
 }
 
-// The first has 10 % in its price, each of the others 50.00 as a line, of which the invoice has one.
+// The first has 10 % in its price, each of the others 50.00 as a line, maybe that of their quote. The invoice has one.
 TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatTheFixedDiscountOfOneIsMissing) {
-  auto& rechnung = Neu<Y_Rechnung>();
-  for (const int i : {0, 1, 2}) {
-    IBeleg& auftrag = i == 0 ? NeuerAuftrag(10) : Neu<Y_Auftrag>();
-    if (i > 0) {
-      AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
-      AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -50);
+  for (const bool ausEinemAngebot : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 2, 1000).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_KundenRabattEntry>(angebot, -50);
+    auto& rechnung = Neu<Y_Rechnung>();
+    for (const int i : {0, 1, 2}) {
+      IBeleg& auftrag = i == 0 ? NeuerAuftrag(10) : Neu<Y_Auftrag>();
+      if (i > 0 && ausEinemAngebot) {
+        Nimm(auftrag, Pos(angebot), 1);
+        ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+        errors.Clear();  // the second one has it, too
+      } else if (i > 0) {
+        AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+        AddBetragsZeile<Y_KundenRabattEntry>(auftrag, -50);
+      }
+      NimmAlles(rechnung, auftrag);
+      ASSERT_TRUE(i > 0 || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), i == 2) << i << GetMeldungen();
     }
-    NimmAlles(rechnung, auftrag);
-    ASSERT_TRUE(i > 0 || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), i == 2) << i << GetMeldungen();
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 950 + 1000));
+    errors.Clear();
   }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 950 + 1000));
-  errors.Clear();
 }
 
 TEST_F(KundenRabatt, AFixedOneOfAnotherOrderComesAlongOnlyUntilItIsBilled) {

@@ -172,6 +172,14 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
                              [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
 }
 
+// Orders from one quote have the same fixed discount, each for itself. Here it comes once.
+static bool IsFuerEinenWeiteren(const ISumTabEntry& rabatt, const IBeleg& auftrag, const IBeleg& beleg) {
+  return rabatt.IsAbsolut() && std::ranges::any_of(GetVorgaenger(beleg, auftrag, {}), [&](const IBeleg* weiterer) {
+           const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(rabatt.GetKid());
+           return weiterer != &auftrag && dort && IsVereinbart(*dort);
+         });
+}
+
 // What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
 // its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
 // may have that of both orders.
@@ -189,7 +197,8 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
       return !zeile->IsAbsolut() && SindDasselbe(*eine, *zeile);
     };
     if (imPreis && zeile->IsKundenRabattEntry())
-      return !summen.pFindKey(zeile->GetKid()) && std::ranges::none_of(summen, sagtDasselbe);
+      return summen.pFindKey(zeile->GetKid()) ? IsFuerEinenWeiteren(*zeile, anderer, beleg)
+                                              : std::ranges::none_of(summen, sagtDasselbe);
     return fehltRundung || !YIsRundung(*zeile, anderer);
   };
   const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
