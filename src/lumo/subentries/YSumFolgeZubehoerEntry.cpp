@@ -101,6 +101,14 @@ bool Y_SumFolgeZubehoerEntry::DoAfterUebernahme() {
   return true;
 }
 
+bool Y_SumFolgeZubehoerEntry::DoAfterDelete() {
+  if (!Y_EntrySteps::IsInTabelle(*this)) return true;  // the table hears of it with the editor's copy
+  for (IPosTabEntry* const entry : m_bezug.Find(*GetPosTab()))
+    if (auto* const zeile = dynamic_cast<Y_StueckListEntry*>(entry))
+      zeile->GetOwnerSubPosition()->DeleteFolgeZubehoer(zeile->GetKid());
+  return true;
+}
+
 bool Y_SumFolgeZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   m_kid = kid;
   Y_SumFolgeZubehoerManager manager(GetPosTab());

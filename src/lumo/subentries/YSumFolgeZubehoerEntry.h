@@ -25,6 +25,7 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
   bool AktualisiereMengen();
 
   bool DoAfterUebernahme() override;  // finds its lines anew
+  bool DoAfterDelete() override;      // they go, too
   bool ChangeIdTo(const Y_ID& kid) override;
   bool CopyFromExceptSubPos(const IPosTabEntry* other) override { return CopyFrom(other); }
 

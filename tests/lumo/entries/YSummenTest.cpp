@@ -274,9 +274,9 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   summe.SetWarenGruppe(Stammdaten::Tueren);
   ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));  // the rose
+  EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 1);                              // at once
   Update(summe);
   EXPECT_EQ(griff2.GetWarenGruppe(), Stammdaten::Tueren);
-  EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 1);
   EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
 
   bool changed = false;  // a price, as soon as it is typed
