@@ -286,7 +286,9 @@ Y_LStringW Y_UebernahmeLauf::FindHinweisZurSumme(const Y_StatusZeile& vorlage) {
   const auto [wenigste, meiste] = std::ranges::minmax(vergebene);
   const auto istMehr = [](double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); };
   if (istMehr(bedarf, meiste)) return L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION";
-  if (FindTeilnehmende(vorlage.GetHerkunft())) return {};  // that one counts what others have, too
+  // An order may have grown by itself since, and a sum counts what others have, too, where its origin takes part.
+  const bool wirdBerechnet = m_nach.GetBelegArt().IsValidRechnung() || m_nach.IsVertrag();
+  if (!wirdBerechnet || FindTeilnehmende(vorlage.GetHerkunft())) return {};
   if (istMehr(wenigste, YGetBedarf(summe))) return L"ERF_HINT_SUMMENPOSITION_KLEINER";
   return {};
 }

@@ -260,6 +260,13 @@ TEST_F(SummenPosition, ThatHasShrunkSinceItWasBilledStaysAsItWasWhichTheNextInvo
   errors.Clear();
 }
 
+TEST_F(SummenPosition, OfAnOrderThatHasGrownByItselfIsNotTooLargeForAnotherOrder) {
+  Pos(*auftrag, Grosse).SetStueck(5);
+  Pos(*beleg, Kleine).SetStueck(3);
+  ASSERT_TRUE(auftrag->AktualisiereAlles() && beleg->AktualisiereAlles());
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Auftrag>(), *beleg, {{Kleine, 1}})), 80);
+}
+
 TEST_F(SummenPosition, IsBilledWithAllThatItsOrderHasGotSinceItWasDelivered) {
   IBeleg& lieferung = Folge<Y_Lieferschein>(*auftrag);
   Pos(*auftrag, Grosse).SetStueck(4);
