@@ -81,16 +81,6 @@ bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) 
   return variante && kopien.contains(variante->GetRefKonstruktion());
 }
 
-// The copy is taxed at the standard rate where its document does not know the VAT key.
-void ReportFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& settings) {
-  Y_Error hinweise;
-  Y_ID key = position.GetIdMwstKey();
-  Y_BelegManager::GetResultingMwstSettings(&settings, key, hinweise);
-  if (hinweise.IsEmpty()) return;
-  hinweise.AddHeadError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
-  YGetActiveErrorHandler().HandleHints(hinweise);
-}
-
 // The copy of a summed position counts those of its positions that were copied with it.
 bool SumUpKopien(const IPositionEntry& summe, const Kopien& kopien) {
   auto* const kopie = dynamic_cast<Y_SumPosTabEntry*>(kopien.at(&summe));
@@ -215,7 +205,6 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       auto kopie =
           Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings, partnerPreise);
       kopien[position] = kopie.get();
-      ReportFremdeMwst(*position, m_mwst);
       if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());
       // An alternative that is to stay one needs a name that this process has.
       if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&

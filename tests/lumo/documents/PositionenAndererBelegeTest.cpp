@@ -384,6 +384,7 @@ TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
 
 TEST_F(PositionenAndererBelege, ACopyThatIsTaxedOtherwiseIsNamed) {
   AddPosition(*beleg, 1, 100, Stammdaten::Mwst7);
+  AddZeile(L"Y_TextEntry").SetMwst(Stammdaten::Mwst7);
   for (const bool bekannt : {true, false}) {
     IBeleg& ziel = Neu(L"Y_Angebot");
     Y_MwstSettings settings = ziel.GetMwstSettings();
@@ -396,7 +397,11 @@ TEST_F(PositionenAndererBelege, ACopyThatIsTaxedOtherwiseIsNamed) {
     EXPECT_EQ(ziel.GetBelegSumme(Mandant), Betrag(bekannt ? 214 : 238));
     EXPECT_EQ(errors.messages.size(), bekannt ? 0u : 2u) << GetMeldungen();
   }
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+  for (const Y_ErrorLogEntry& meldung : errors.messages)
+    EXPECT_EQ(
+        std::ranges::count(meldung.Message.ErrorItemListe(), L"ERF_HINT_MWSTKEY_SET_TO_STANDARD", &Y_ErrorItem::GetKey),
+        1)
+        << GetMeldungen();
 }
 
 TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheSale) {
