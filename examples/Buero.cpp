@@ -41,6 +41,7 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/YMenge.h"
+#include "platform/trade/YPreis.h"
 
 void Verlange(bool gelungen, const char* schritt) {
   if (!gelungen) throw std::runtime_error(schritt);
@@ -315,13 +316,19 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   Aktualisiere(rechnung);
 }
 
-// Of each VAT key. Credit notes have given back their share.
+static double GetBruttoFaktor(const IBeleg& beleg, const Y_ID& mwst) {
+  Y_Prozent satz;
+  return beleg.GetMwstSettings().GetBerechnetenMwstProzent(satz, mwst) ? 1 + satz.GetValue() / 100 : 1;
+}
+
+// Of each VAT key, net at the rate of the last one: he pays the gross amounts that he has held back, also those of an
+// older rate. Credit notes have given back their share.
 static std::map<Y_ID, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream& text) {
   const auto istInIhrerKette = [&](const IBeleg& rechnung) {
     return letzte.IsSchlussRechnung() && dynamic_cast<const Y_KettenRechnung*>(&rechnung) &&
            rechnung.GetReferenzBelegId() == letzte.GetReferenzBelegId();
   };
-  std::map<Y_ID, Y_Currency> einbehalte;
+  std::map<Y_ID, double> genaue;
   for (const IBeleg* const beleg : letzte.GetVorgang()->GetBelegIterator()) {
     Verlange(beleg, "Belege lesen");
     const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : beleg;
@@ -330,10 +337,14 @@ static std::map<Y_ID, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream
       if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile->GetGewaehrleistungsEinbEntry()) {
         einbehalt->GetLangText(text, Y_LumoAnsicht::Gp());
         for (const auto& summe : einbehalt->GetNettoSummen(Y_LumoAnsicht::Gp()))  // below zero: he has not paid it
-          einbehalte[summe.IdMwst] += beleg->IsGutschrift() ? summe.NettoSumme : -summe.NettoSumme;
+          genaue[summe.IdMwst] += (beleg->IsGutschrift() ? 1 : -1) * summe.NettoSumme.ToDouble() *
+                                  GetBruttoFaktor(*beleg, summe.IdMwst) / GetBruttoFaktor(letzte, summe.IdMwst);
       }
   }
-  std::erase_if(einbehalte, [](const auto& einbehalt) { return einbehalt.second.IsZero(); });
+  std::map<Y_ID, Y_Currency> einbehalte;
+  for (const auto& [mwst, betrag] : genaue)
+    if (const Y_Currency netto = Y_Preis(betrag, &letzte.GetGpWaehrung()).GetValue(); !netto.IsZero())
+      einbehalte[mwst] = netto;
   return einbehalte;
 }
 

@@ -402,6 +402,19 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   const Y_VkVorgang& gespeicherter = *morgen.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
   EXPECT_EQ(gespeicherter.GetBeleg(kid)->GetBelegNettoSumme(Gp), Betrag(47.5));
   EXPECT_THROW(buero.Loesche(*rechnung.GetPositionsDaten()->pFirst()), std::runtime_error);  // he has paid for it
+
+  IBeleg& gesenkt = bestelle(L"AU-3", 2);  // the first window is billed at 19 %, the other one at 16 %
+  auto& vorher = buero.Neu<Y_TeilRechnung>(L"TR-3", &gesenkt);
+  IPositionEntry& beide = *gesenkt.GetPositionsDaten()->pFirst();
+  buero.Uebernimm(vorher, beide, beide.GetAnRechnungUebergebbareStk().First(1));
+  Y_MwstSettings neue = gesenkt.GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Stammdaten::Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(gesenkt.ChangeMwstSettingsTo(neue, nullptr));
+  auto& nachher = buero.Neu<Y_SchlussRechnung>(L"SR-3", &gesenkt);
+  buero.Uebernimm(nachher, gesenkt);
+  EXPECT_EQ(buero.BerechneEinbehalt(nachher, L"BR-4").GetBelegSumme(Gp), Betrag(28.26 + 27.55));
+  errors.Clear();  // two VAT rates
   Buchpruefung::Pruefe(buero.GetVorgang());
   EXPECT_EQ(GetMeldungen(), "");
 }
