@@ -80,6 +80,16 @@ class Ausschreibung : public TestLv {
     rest->CreateMengenBearbeiter(true)->SetGesamtMenge(menge);
     return Uebergib(nummer, std::move(rest));
   }
+  // At 10.00 each, by way of the first quote. The second one is empty.
+  std::pair<IBeleg&, IBeleg&> BestelleZwoelfMeter() {
+    Position(L"1", 12, L"m");
+    Lies();
+    SetPreis(L"1", 10);
+    IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+    Verlange(Uebergib(L"1", erstes.GetKid()), "the first quote");
+    Folge(L"Y_Auftrag", erstes);
+    return {erstes, zweites};
+  }
   const IPositionEntry& FensterMitGriff() {  // 300.00 and 12.50, as a template
     IBeleg& vorlage = Neu(L"Y_Angebot");
     IPositionEntry& fenster = AddKonstruktion(vorlage);
@@ -298,12 +308,7 @@ TEST_F(Ausschreibung, OrderedWindowsAreNotOfferedAgainWhenTheirQuoteAndAllOthers
 }
 
 TEST_F(Ausschreibung, OrderedMetresAreNotOfferedAgainWhenTheirQuoteIsDeleted) {
-  Position(L"1", 12, L"m");
-  Lies();
-  SetPreis(L"1", 10);
-  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
-  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
-  Folge(L"Y_Auftrag", erstes);
+  const auto [erstes, zweites] = BestelleZwoelfMeter();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erstes.GetKid())));
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
   EXPECT_FALSE(Uebergib(L"1", zweites.GetKid()));
@@ -316,12 +321,7 @@ TEST_F(Ausschreibung, OrderedMetresAreNotOfferedAgainWhenTheirQuoteIsDeleted) {
 }
 
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the first ones are ordered
-  Position(L"1", 12, L"m");
-  Lies();
-  SetPreis(L"1", 10);
-  IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
-  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
-  Folge(L"Y_Auftrag", erstes);
+  const auto [erstes, zweites] = BestelleZwoelfMeter();
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
   ASSERT_TRUE(UebergibRest(L"1", zweites, 2)) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(20));
