@@ -328,20 +328,27 @@ TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the 
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
   ASSERT_TRUE(Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(50)) << "the first quote has 12 m";
+  erstes.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(10);
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(19.0, changed);
+  ASSERT_TRUE(erstes.AktualisiereAlles() && Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
+  EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(90)) << "10 m are measured there";
 }
 
 TEST_F(Ausschreibung, OfMetresInTwoQuotesOnlyThoseOfTheDeletedOneAreOpenAgain) {
-  for (const bool erstes : {false, true}) {
-    const Y_LStringW nummer = erstes ? L"1" : L"2";
-    Position(nummer, 12, L"m");
-    Lies();
-    IBeleg &angebot = Neu(L"Y_Angebot"), &nachtrag = Neu(L"Y_Angebot");
-    ASSERT_TRUE(Uebergib(nummer, angebot.GetKid())) << GetMeldungen();
-    Entry(nummer).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
-    ASSERT_TRUE(UebergibRest(nummer, nachtrag, 2)) << GetMeldungen();
-    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID((erstes ? angebot : nachtrag).GetKid())));
-    EXPECT_EQ(Entry(nummer).GetPosState()->GetUebergebbareMenge(14), erstes ? 12 : 2);
-  }
+  int nummer = 0;
+  for (const double gemessen : {12.0, 10.0, 13.0})
+    for (const bool erstes : {false, true}) {
+      const Y_LStringW fuge(std::to_wstring(++nummer));
+      Position(fuge, 12, L"m");
+      Lies();
+      IBeleg &angebot = Neu(L"Y_Angebot"), &nachtrag = Neu(L"Y_Angebot");
+      ASSERT_TRUE(Uebergib(fuge, angebot.GetKid())) << GetMeldungen();
+      Entry(fuge).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+      ASSERT_TRUE(UebergibRest(fuge, nachtrag, 2)) << GetMeldungen();
+      angebot.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(gemessen);
+      ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID((erstes ? angebot : nachtrag).GetKid())));
+      EXPECT_EQ(Entry(fuge).GetPosState()->GetUebergebbareMenge(14), erstes ? 12 : 14 - gemessen);
+    }
 }
 
 TEST_F(Ausschreibung, WhatAnEarlierQuoteHasStaysThereWhenTheOneForAllOfItIsWithdrawn) {

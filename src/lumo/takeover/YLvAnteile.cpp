@@ -1,9 +1,12 @@
 #include "lumo/takeover/YLvAnteile.h"
 
+#include <numeric>
+
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
@@ -16,63 +19,55 @@ double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entr
   return menge.GetValue();
 }
 
-// The other lines of quotes and main orders that answer the entry
-static std::vector<Y_StatusZeile> FindAndere(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
-                                             const IPositionEntry& hier) {
-  std::vector<Y_StatusZeile> andere;
+static double GetMenge(const IPositionEntry& position, const ILvTabEntry& entry) {
+  return YGetMengeJeStueck(position, entry) * position.GetAusVorgaengerUebernommeneStkZahl();
+}
+
+using Anteile = std::vector<Y_LvAnteil>;
+static double GetSumme(const Anteile& anteile) {
+  return std::accumulate(anteile.begin(), anteile.end(), 0.0,
+                         [](double summe, const Y_LvAnteil& anteil) { return summe + anteil.Menge; });
+}
+
+static void AddAusAngeboten(Anteile& anteile, Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
+                            const IPositionEntry& hier) {
   const IBeleg& lv = *entry.GetBeleg();
-  if (!lv.GetVorgang()) return andere;
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::Angebot(), Y_AtVKBelegArt::HauptAuftrag()})
     for (IBeleg* const beleg : YGetBelege(*lv.GetVorgang(), art, lv.GetKid()))
       for (const Y_StatusZeile& zeile : lauf.FindUebernommene(*beleg, {entry.GetKid(), lv.GetKid(), lv.GetBelegArt()}))
-        if (zeile.Position != &hier) andere.push_back(zeile);
-  return andere;
+        if (zeile.Position != &hier && zeile.Position->IsAusVorgBelegUebernommen())
+          anteile.push_back({GetMenge(*zeile.Position, entry), beleg});
 }
 
-static double GetMenge(const IPositionEntry& position, const ILvTabEntry& entry) {
-  return YGetMengeJeStueck(position, entry) * position.GetStueck();
-}
-
-// An order whose quote is deleted: its lines name that, and no entry.
-static const IBeleg* FindOhneAngebot(const Y_VkVorgang& vorgang, const auto& istGesuchte) {
+// Orders whose quote is deleted: their lines name that, and of the entry only the number.
+static void AddAusAuftraegen(Anteile& anteile, const ILvTabEntry& entry) {
+  const Y_VkVorgang& vorgang = *entry.GetBeleg()->GetVorgang();
+  const Y_LStringW nummer = entry.GetLvNbr().ToString();
   for (Y_Ref1To1Beleg* const ref : vorgang.GetStatusIterator())
     for (const Y_ID& kid : ref->GetVorgaengerIds(&vorgang)) {
       const IBeleg* const beleg = YFindRef(vorgang, kid) ? nullptr : ref->GetObj(&vorgang);
       if (!beleg || !beleg->GetPositionsDaten()) continue;
       for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
-        if (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() == kid && istGesuchte(*position))
-          return beleg;
+        if (position->GetVorgaengerBelegId() == kid && position->GetPosNbrArchitekt().ToString() == nummer)
+          anteile.push_back({GetMenge(*position, entry), beleg});
     }
-  return nullptr;
 }
+
+static bool IsMehr(double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); }
 
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
+  if (!entry.GetBeleg()->GetVorgang()) return {};
   const double rest = entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry);
-  if (AreDoublesEqual(rest, 0)) return {};
-  const std::vector<Y_StatusZeile> andere = FindAndere(lauf, entry, hier);
-  const Y_VkVorgang* const vorgang = entry.GetBeleg()->GetVorgang();
-  const auto istRest = [&](const IPositionEntry& position) { return AreDoublesEqual(GetMenge(position, entry), rest); };
-  if (const IBeleg* const auftrag = andere.empty() && vorgang ? FindOhneAngebot(*vorgang, istRest) : nullptr)
-    return {.Menge = rest, .Beleg = auftrag};
-  Y_LvAnteil anderswo;
-  for (const Y_StatusZeile& zeile : andere)
-    anderswo = {.Menge = anderswo.Menge + GetMenge(*zeile.Position, entry), .Beleg = zeile.Beleg};
-  return AreDoublesEqual(anderswo.Menge, rest) ? anderswo : Y_LvAnteil();
+  Anteile anteile;
+  AddAusAngeboten(anteile, lauf, entry, hier);
+  if (IsMehr(rest, GetSumme(anteile))) AddAusAuftraegen(anteile, entry);
+  if (anteile.empty()) return {};
+  const double summe = GetSumme(anteile);
+  const Y_LvAnteil meiste = std::ranges::max(anteile, {}, &Y_LvAnteil::Menge);
+  return {IsMehr(summe, rest) ? meiste.Menge : summe, meiste.Beleg};
 }
 
-Y_LvAnteil YFindBleibende(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  Y_LvAnteil bleibende = YFindAnderswo(lauf, entry, hier);
-  if (bleibende.Beleg || entry.GetPosState()->GetNachfolgerBelegId() != hier.GetBeleg()->GetKid()) return bleibende;
-  for (const Y_StatusZeile& zeile : FindAndere(lauf, entry, hier))
-    if (const double menge = GetMenge(*zeile.Position, entry);
-        zeile.Beleg != hier.GetBeleg() && zeile.Position->IsAusVorgBelegUebernommen() && menge > bleibende.Menge)
-      bleibende = {.Menge = menge, .Beleg = zeile.Beleg};
-  return bleibende;
-}
-
-bool YHasWeitereAntwort(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  const Y_VkVorgang* const vorgang = entry.GetBeleg()->GetVorgang();
-  return std::ranges::any_of(FindAndere(lauf, entry, hier),
-                             [](const Y_StatusZeile& zeile) { return zeile.Position->IsAusVorgBelegUebernommen(); }) ||
-         (vorgang && FindOhneAngebot(*vorgang, [](const IPositionEntry&) { return true; }));
+double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
+  const double anderswo = YFindAnderswo(lauf, entry, hier).Menge;
+  return IsMehr(anderswo + GetMenge(hier, entry), entry.GetPosState()->GetUebergebeneMenge()) ? 0 : anderswo;
 }

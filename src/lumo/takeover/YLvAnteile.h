@@ -5,16 +5,12 @@
 // hours.
 double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entry);
 
-// What other documents have of an entry of a bill of quantities, beside a line that stands for a quantity: its last
-// metres may be in a quote of their own. Nothing where each has all of it, as two quotes of which the client chooses
-// one, or where somebody has typed another quantity.
+// What other lines have of an entry of a bill of quantities: in quotes and main orders, and in orders whose quote is
+// deleted. Two quotes can each have all of it, and the client chooses one: then it is what the largest line has.
 struct Y_LvAnteil {
   double Menge = 0;               // in the unit of the entry
   const IBeleg* Beleg = nullptr;  // one of them
 };
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
-// What stays there when the line goes back: also an earlier quote's quantity, of which it had taken the place.
-Y_LvAnteil YFindBleibende(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
-
-// Whether another line of the process has something of the entry, or may have it: an order whose quote is deleted
-bool YHasWeitereAntwort(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
+// What a line for the whole quantity leaves to the others: nothing where each has all of it.
+double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);

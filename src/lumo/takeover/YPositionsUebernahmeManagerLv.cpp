@@ -286,7 +286,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
   if (antwort->Art == Antwort::GanzeMenge) {
     IPositionEntry& position = *bisherige.Position;
-    if (!Y_EntrySteps::TakeLvMenge(position, *entry, false, YFindAnderswo(schritt.Lauf, *entry, position).Menge))
+    if (!Y_EntrySteps::TakeLvMenge(position, *entry, false, YGetMengeBeiAnderen(schritt.Lauf, *entry, position)))
       return false;
     if (gleicherPreis && position.GetMenge() == vorlage->GetMenge()) TakeGebotsPreis(position, *vorlage);
     return schritt.Lauf.Update(bisherige) && buche();
