@@ -419,6 +419,18 @@ TEST_F(Ausschreibung, WhoAsksForMoreMetresPaysWhatWasBidToTheCent) {  // 10.90 f
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(212.32));
 }
 
+TEST_F(Ausschreibung, ALumpSumStaysWhenThereIsMoreForIt) {
+  Position(L"1", 1);
+  Lies();
+  ASSERT_TRUE(Entry(L"1").GetArtikelPreis().ChangePauschalPreisTo(Mandant, Betrag(577), changed));
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(9.0, changed);
+  ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot.GetKid()));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(577));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Ausschreibung, WhatWasAgreedBeforeItsQuantityIsKnownHoldsForIt) {
   Position(L"1", 0, L"m").AddItem(L"freiemenge", true);
   Lies();

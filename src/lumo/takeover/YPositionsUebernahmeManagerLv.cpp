@@ -119,6 +119,14 @@ bool IsMehrAlsRundung(double unterschied, const IBeleg& beleg) {  // which may c
   return std::abs(unterschied) > 1.5 * beleg.GetMandantenWaehrung().GetKleinstenBetrag().ToDouble();
 }
 
+// A lump sum stays, however much there is by then.
+bool IsPauschale(IPositionEntry& vorlage, IPositionEntry& bisherige) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const auto neu = Y_PositionsPreis::CreateOhneOptionen(vorlage, mandant, 0);
+  const auto bisher = Y_PositionsPreis::CreateOhneOptionen(bisherige, mandant, 0);
+  return neu && bisher && neu->GetGesamtPreis() == bisher->GetGesamtPreis();
+}
+
 // What the other one would cost more by the prices of the prepared entry, for its article and all that both have below
 double GetMehrPreis(IPosTabEntry& neuer, IPosTabEntry& bisheriger) {
   const auto getPreis = [](const IPosTabEntry& entry) {
@@ -277,7 +285,8 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   bool gleicherPreis = false;
   if (vorlage && bisherige) {  // the first ones keep their price and their VAT
     const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position);
-    gleicherPreis = !IsMehrAlsRundung(GetMehrPreis(*vorlage, *bisherige.Position), schritt.Nach);
+    gleicherPreis = (antwort->Art == Antwort::GanzeMenge && IsPauschale(*vorlage, *bisherige.Position)) ||
+                    !IsMehrAlsRundung(GetMehrPreis(*vorlage, *bisherige.Position), schritt.Nach);
     if (!gleicherPreis) m_andererPreis.AddTail(name);
     if (IsAndersVersteuert(bisherige.Position, vorlage, {})) m_andererMwstSatz.AddTail(name);
   }
