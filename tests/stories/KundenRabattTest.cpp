@@ -271,6 +271,19 @@ TEST_F(KundenRabatt, WhatIsBilledAnewKeepsItsOwnBesideAnotherOrder) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// The refunded invoice had windows of both. One more of the second order is billed with them.
+TEST_F(KundenRabatt, SoDoesEachOrderOfACommonInvoice) {
+  IBeleg &erster = NeuerAuftrag(10), &zweiter = NeuerAuftrag(20);
+  AddPosition(zweiter, 1, 500).SetKundenRabattFaehig(true);
+  auto &rechnung = FolgeMitSummen<Y_Rechnung>(erster), &neue = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(zweiter), 1);
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  Nimm(neue, Pos(zweiter, 1), 1);
+  EXPECT_EQ(neue.GetBelegNettoSumme(Mandant), Betrag(900 + 800 + 400));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // One of two windows is billed when their 10 % go into the prices. Then that of another order joins it, with its
 // totals.
 TEST_F(KundenRabatt, AWindowThatIsBilledAtTheFullPriceKeepsItsDiscountBesideAnotherOrder) {

@@ -45,10 +45,17 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
   });
 }
 
-// Refunded goods that are billed anew name no origin. Their totals come from the first invoice.
+bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
+  const bool gibtEtwas = zeile->IsAbsolut() || zeile->GetZuschlagPrz().GetValue() != 0;
+  return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet() && gibtEtwas;
+}
+
+// Refunded goods that are billed anew name no origin. Their totals come from the first invoice: if that takes a
+// customer discount off, they say themselves who gets it.
 bool IsNeuGeschriebenFuer(const IBeleg& auftrag, const IPositionEntry& position) {
   const IBeleg* const summenAus = YFindHerkunft(*position.GetBeleg());
   return !position.IsAusVorgBelegUebernommen() && summenAus && summenAus->IsRechnung() &&
+         std::ranges::none_of(*summenAus->GetSummenDaten(), IsOffenerKundenRabatt) &&
          YFindHerkunft(YGetErsteRechnung(*summenAus)) == &auftrag;
 }
 
@@ -60,11 +67,6 @@ bool IsVon(const IBeleg& herkunft, const IPositionEntry& position) {
   Y_PositionsListe gezaehlte;
   return position.GetPosBezugsListe(gezaehlte) &&
          std::ranges::any_of(gezaehlte, [&](const IPositionEntry* gezaehltes) { return IsVon(herkunft, *gezaehltes); });
-}
-
-bool IsOffenerKundenRabatt(const ISumTabEntry* zeile) {
-  const bool gibtEtwas = zeile->IsAbsolut() || zeile->GetZuschlagPrz().GetValue() != 0;
-  return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet() && gibtEtwas;
 }
 }  // namespace
 
