@@ -326,6 +326,7 @@ TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the 
   ASSERT_TRUE(UebergibRest(L"1", zweites, 2)) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(20));
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
+  EXPECT_FALSE(Uebergib(L"1", Neu(L"Y_Angebot").GetKid())) << "a third one for all of them";
   ASSERT_TRUE(Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(50)) << "the first quote has 12 m";
   erstes.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(10);

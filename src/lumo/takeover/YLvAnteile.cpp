@@ -30,13 +30,13 @@ static double GetSumme(const Anteile& anteile) {
 }
 
 static void AddAusAngeboten(Anteile& anteile, Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
-                            const IPositionEntry& hier) {
+                            const IPositionEntry* ohne) {
   const IBeleg& lv = *entry.GetBeleg();
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::Angebot(), Y_AtVKBelegArt::HauptAuftrag()})
     for (IBeleg* const beleg : YGetBelege(*lv.GetVorgang(), art, lv.GetKid()))
       for (const Y_StatusZeile& zeile : lauf.FindUebernommene(*beleg, {entry.GetKid(), lv.GetKid(), lv.GetBelegArt()}))
-        if (zeile.Position != &hier && zeile.Position->IsAusVorgBelegUebernommen())
-          anteile.push_back({GetMenge(*zeile.Position, entry), beleg});
+        if (zeile.Position != ohne && zeile.Position->IsAusVorgBelegUebernommen())
+          anteile.push_back({GetMenge(*zeile.Position, entry), beleg, zeile.Position});
 }
 
 // Orders whose quote is deleted: their lines name that, and of the entry only the number.
@@ -55,16 +55,22 @@ static void AddAusAuftraegen(Anteile& anteile, const ILvTabEntry& entry) {
 
 static bool IsMehr(double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); }
 
-Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  if (!entry.GetBeleg()->GetVorgang()) return {};
-  const double rest = entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry);
+Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry* ohne) {
   Anteile anteile;
-  AddAusAngeboten(anteile, lauf, entry, hier);
-  if (IsMehr(rest, GetSumme(anteile))) AddAusAuftraegen(anteile, entry);
+  if (!entry.GetBeleg()->GetVorgang()) return anteile;
+  AddAusAngeboten(anteile, lauf, entry, ohne);
+  const double bekannte = GetSumme(anteile) + (ohne ? GetMenge(*ohne, entry) : 0);
+  if (IsMehr(entry.GetPosState()->GetUebergebeneMenge(), bekannte)) AddAusAuftraegen(anteile, entry);
+  return anteile;
+}
+
+Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
+  const Anteile anteile = YFindAnteile(lauf, entry, &hier);
   if (anteile.empty()) return {};
+  Y_LvAnteil anderswo = std::ranges::max(anteile, {}, &Y_LvAnteil::Menge);
   const double summe = GetSumme(anteile);
-  const Y_LvAnteil meiste = std::ranges::max(anteile, {}, &Y_LvAnteil::Menge);
-  return {IsMehr(summe, rest) ? meiste.Menge : summe, meiste.Beleg};
+  if (!IsMehr(summe + GetMenge(hier, entry), entry.GetPosState()->GetUebergebeneMenge())) anderswo.Menge = summe;
+  return anderswo;
 }
 
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {

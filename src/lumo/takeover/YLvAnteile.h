@@ -5,12 +5,16 @@
 // hours.
 double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entry);
 
-// What other lines have of an entry of a bill of quantities: in quotes and main orders, and in orders whose quote is
-// deleted. Two quotes can each have all of it, and the client chooses one: then it is what the largest line has.
+// What a line has of an entry of a bill of quantities.
 struct Y_LvAnteil {
-  double Menge = 0;               // in the unit of the entry
-  const IBeleg* Beleg = nullptr;  // one of them
+  double Menge = 0;  // in the unit of the entry
+  const IBeleg* Beleg = nullptr;
+  IPositionEntry* Position = nullptr;  // in a quote or a main order; null: in an order whose quote is deleted
 };
+std::vector<Y_LvAnteil> YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
+                                     const IPositionEntry* ohne = nullptr);
+// All that lines have beside this one, in one of their documents. Two quotes can each have the whole entry, and the
+// client chooses one: then it is what the largest line has.
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
 // What a line for the whole quantity leaves to the others: nothing where each has all of it.
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);

@@ -66,11 +66,6 @@ bool ErsetztAndere(const Anfrage& anfrage) {
   return neue && TakesMenge(*neue) && !status.IsLeer() && !status.IsStkBasiert() && anfrage.Lv.GetVorgang() &&
          YGetMengeJeStueck(*neue, anfrage.Entry) > status.GetUebergebbareMenge(anfrage.Entry.GetMenge().GetValue());
 }
-IPositionEntry* FindErsetzte(const Anfrage& anfrage) {
-  const X_Id& nachfolger = anfrage.Entry.GetPosState()->GetNachfolgerBelegId();
-  IBeleg* const anderer = anfrage.Lv.GetVorgang()->GetBeleg(nachfolger.ToKid());
-  return anderer ? anfrage.Lauf.FindAusLv(*anderer, anfrage.Entry.GetKid()) : nullptr;
-}
 
 // Does what is summed count further windows, too? Handles that answer an entry of their own do so only in place of
 // those that have left: the tender still asks for them, and they are offered already.
@@ -168,7 +163,7 @@ struct Antwort {
   enum { MehrStuecke, GanzeMenge, NeueZeile } Art;
   IPositionEntry* Bisherige = nullptr;           // takes the pieces, or grows
   std::vector<IPositionEntry*> Betroffene = {};  // others that change with it
-  const IPositionEntry* Ersetzte = nullptr;      // stays in its document, where it can still be ordered
+  std::vector<IPositionEntry*> Ersetzte = {};    // stay in their documents, where they can still be ordered
 };
 // None: there is no such position, which is reported.
 std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
@@ -181,15 +176,14 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   }
   Antwort neue{Antwort::NeueZeile};
   if (ErsetztAndere(anfrage)) {
-    IPositionEntry* const ersetzte = FindErsetzte(anfrage);
-    if (!ersetzte) {  // its quote is deleted, and an order has it
+    for (const Y_LvAnteil& anteil : YFindAnteile(anfrage.Lauf, anfrage.Entry)) neue.Ersetzte.push_back(anteil.Position);
+    if (neue.Ersetzte.empty() || std::ranges::count(neue.Ersetzte, nullptr) > 0) {  // an order has it
       Y_Error welche;
       welche.AddTailError(Y_LumoHelper::GetLvTabEntryIdentification(&anfrage.Entry));
       YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {}, welche);
       return std::nullopt;
     }
-    neue.Betroffene.push_back(ersetzte);
-    neue.Ersetzte = ersetzte;
+    neue.Betroffene = neue.Ersetzte;
   }
   if (anfrage.IsFuerZubehoer())
     for (const Y_ID& kid : auftrag.ZielPosIds) {
@@ -320,7 +314,7 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   positionen.pop_back();
   bool ok = buche();
   for (Position& position : positionen) ok &= uebernimm(position);
-  if (const IPositionEntry* const ersetzte = antwort->Ersetzte)
+  for (const IPositionEntry* const ersetzte : antwort->Ersetzte)
     YGetActiveErrorHandler().HandleHint(
         L"ERF_HINT_GANZE_MENGE_AUCH_ANDERSWO",
         {Y_LumoHelper::GetPosTabEntryIdentification(ersetzte), ersetzte->GetBeleg()->GetBelegNummer()});
