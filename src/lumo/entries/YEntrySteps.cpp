@@ -138,7 +138,7 @@ bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry, const Y_LumoCopySettings* co
     return false;
   if (!ueblich && !YIsOhneWare(entry) && !HatMwstDesOwners(entry) && !HatRegionEinenSatz(entry))
     Y_PosTabMwstSettingsChecker::Tell(entry, hinweise);
-  if (!copy) TakeMwstOfOwnerIfVerrechnet(entry);
+  if (!copy || !copy->KeepPreise()) TakeMwstOfOwnerIfVerrechnet(entry);
   return true;
 }
 

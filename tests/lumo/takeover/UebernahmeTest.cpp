@@ -489,8 +489,7 @@ TEST_F(Uebernahme, PiecesThatAreSplitOffCostWhatTheyWereSoldFor) {  // though th
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(595));
 }
 
-// Also what is offset, and has got a VAT key since
-TEST_F(Uebernahme, CopiesAndPiecesThatAreSplitOffAreTaxedAsBefore) {
+TEST_F(Uebernahme, PiecesThatAreSplitOffAreTaxedAsBefore) {  // also what is offset, and has got a VAT key since
   services.SetModul(L"stocksvc", Artikel::CreateModul());
   Y_ErrorLog log;
   auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(angebot));
@@ -502,9 +501,6 @@ TEST_F(Uebernahme, CopiesAndPiecesThatAreSplitOffAreTaxedAsBefore) {
   griff.GetFolgeZubehoerListe()->pFirst()->SetMwst(Stammdaten::Mwst19);
   ASSERT_TRUE(angebot.GetPositionsDaten()->AktualisiereAlles() && angebot.AktualisiereAlles());
   const Y_Currency brutto = angebot.GetBelegSumme(Mandant);
-  auto& kopie = Neu<Y_Angebot>();
-  ASSERT_TRUE(kopie.KopiereAllePositionenAusVorgBeleg(&angebot, {}) && kopie.AktualisiereAlles());
-  EXPECT_EQ(kopie.GetBelegSumme(Mandant), brutto);
   ASSERT_TRUE(Teile(Pos(angebot), 1));
   EXPECT_EQ(angebot.GetBelegSumme(Mandant), brutto);
 }
