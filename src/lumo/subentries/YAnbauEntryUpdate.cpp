@@ -62,6 +62,8 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
       return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
     };
     const bool mitDarstellung = leser.TakesDarstellung(zuordnungen);
+    const bool vomKunden = mitDarstellung || zuordnungen.IsStateSet(Leser::Von::ModeAnfrage) ||
+                           zuordnungen.IsStateSet(Leser::Von::ModeWebShop);
     if (!leser.Presence(true, true) || !leser.WarnIfInTrashCan()) return false;
     leser.Read(L"nrintern", m_artikelNrIntern);
     leser.Read(L"id_dbschema", m_dbSchema);
@@ -70,7 +72,7 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (!ReadLieferInfo(leser, false)) return false;
     if (!ReadKontierung(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !RenewBildName(leser)) return false;
-    if (!leser.KeepsRabatte(zuordnungen)) {  // whoever else orders it, here is said what costs something
+    if (vomKunden) {  // here is said what costs something
       if (IsVkUnterdrueckt()) SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
       leser.PreisDarstellung(L"preisdarstellung");
     }

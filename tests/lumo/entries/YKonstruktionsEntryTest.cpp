@@ -601,10 +601,13 @@ TEST_F(Konstruktion, AnAssignmentUpdateOfAnAttachmentLeavesItsPriceAndItsRecord)
   Y_ExchangeItemClass* typ = daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
   typ->SetItem(L"id", Y_ID(2199));
   typ->SetItem(L"id_warengruppe", Stammdaten::Tueren);
+  typ->SetItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::Verborgen().Get());
+  const Y_AtZubehoerPreisDarst darstellung = rollladen.GetPreisDarst();
   ASSERT_TRUE(rollladen.UpdateZuordnungsDaten(typ, {}, {}, log)) << Protokoll();
   EXPECT_EQ(rollladen.GetInputsvcEntryId(), Y_ID(2199));
   EXPECT_EQ(rollladen.GetWarenGruppe(), Stammdaten::Tueren);
   EXPECT_EQ(rollladen.GetTechnikPosStatus(), satz);
+  EXPECT_EQ(rollladen.GetPreisDarst(), darstellung);
   EXPECT_EQ(Preis(rollladen), 180);
 }
 
