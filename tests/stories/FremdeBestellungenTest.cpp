@@ -462,11 +462,17 @@ TEST_F(FremdeBestellungen, AnAccessoryOfADesignThatOnlyTheShopKnowsIsSoldAtThePr
 }
 
 TEST_F(FremdeBestellungen, NobodyDeliversForNothingWithoutAWordWhatTheShopSendsWithoutAQuantity) {
+  using namespace FremdeDateien;
   for (const std::string menge : {"0", "1"}) {
-    const std::string griff = Ersetzt(FremdeDateien::Artikel("1", "GRIFF", 2, "12"), "<menge>1", "<menge>" + menge);
-    EXPECT_TRUE(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", griff))) << GetGruende();
-    EXPECT_EQ(errors.Has(L"ERF_HINT_IMPORT_OHNE_MENGE"), menge == "0") << GetMeldungen();
-    errors.Clear();
+    const auto mal = [&](const std::string& zeile) { return Ersetzt(zeile, "<menge>1", "<menge>" + menge); };
+    const std::string laden = Wert("posextliste", mal(Rollladen("1200", "1400", "150")));
+    for (const std::string& position : {mal(FremdeDateien::Artikel("1", "GRIFF", 2, "12")),
+                                        Fenster("1", "1200", "1400", 1, "480", mal(Zubehoer("1", "GRIFF", "11"))),
+                                        Ersetzt(Fenster("1", "1200", "1400", 1, "480"), "<posextliste/>", laden)}) {
+      EXPECT_TRUE(EmpfangeVomShop(Bestellung("WEBSHOP", position))) << GetGruende();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_IMPORT_OHNE_MENGE"), menge == "0") << GetMeldungen();
+      errors.Clear();
+    }
   }
 }
 

@@ -46,7 +46,9 @@ bool HasMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& it
   const double preis = entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToDouble();
   const bool moeglich = (stueck >= 0 || !entry.IsPosition()) && imBeleg <= meisteStuecke &&
                         imBeleg * menge * std::max(std::abs(preis), 1.0) <= groessterBetrag;
-  if (moeglich && entry.IsPosition() && stueck > 0 && preis != 0 && entry.GetMenge().GetValue() == 0)
+  // A formula may well come to nothing, as for what only wide windows need.
+  const bool istGenannt = entry.IsPosition() || entry.GetArtikelMenge().GetMengenBasis().IsHandEingabe();
+  if (moeglich && istGenannt && stueck > 0 && preis != 0 && entry.GetMenge().GetValue() == 0)
     error.AddTailErrKey(L"ERF_HINT_IMPORT_OHNE_MENGE");
   return moeglich || YFail(error, L"ERF_ERR_IMPORT_ZAHLEN");
 }
