@@ -335,6 +335,23 @@ TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the 
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(90)) << "10 m are measured there";
 }
 
+TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeAnotherArticle) {
+  Position(L"1", 12, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  Y_PosTab& posTab = *angebot.GetPositionsDaten();
+  Y_ErrorLog log;
+  bool abbruch = false;
+  Y_LvFolgePosAnlageManager anlage(&Entry(L"1"), workSpace.get());
+  ASSERT_TRUE(Uebergib(L"1", anlage.CreateArtikel(&posTab, Artikel::Abdichtung, log, abbruch))) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  ASSERT_TRUE(UebergibRest(L"1", angebot, 2)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(140));
+  EXPECT_EQ(posTab.Anzahl(), 2);
+  EXPECT_EQ(posTab.pLast()->GetMenge().GetValue(), 2);
+}
+
 TEST_F(Ausschreibung, OfMetresInTwoQuotesOnlyThoseOfTheDeletedOneAreOpenAgain) {
   int nummer = 0;
   for (const double gemessen : {12.0, 10.0, 13.0})

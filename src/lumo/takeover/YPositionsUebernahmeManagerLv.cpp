@@ -96,14 +96,18 @@ bool HatGleichesZubehoer(const Anfrage& anfrage, const IPositionEntry& neue, con
          });
 }
 
-// What a free article is and costs, its user says.
+// What a free article is, its user says.
+bool IsGleicherArtikel(const IPositionEntry& neue, const IPositionEntry& bisherige) {
+  return neue.GetArtikelNr() == bisherige.GetArtikelNr() &&
+         neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
+         (!neue.IsFreeArtikelEntry() || neue.GetKurzBez() == bisherige.GetKurzBez());
+}
 bool IsGleicheBauart(const Anfrage& anfrage, const IPositionEntry& neue, const IPositionEntry& bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return !Y_PositionsUebernahmeManager::IsAndersGebaut(&bisherige, &neue) &&
-         HatGleichesZubehoer(anfrage, neue, bisherige) && neue.IsFreeArtikelEntry() == bisherige.IsFreeArtikelEntry() &&
+  return !Y_PositionsUebernahmeManager::IsAndersGebaut(&bisherige, &neue) && IsGleicherArtikel(neue, bisherige) &&
+         HatGleichesZubehoer(anfrage, neue, bisherige) &&
          (!neue.IsFreeArtikelEntry() ||
-          (neue.GetKurzBez() == bisherige.GetKurzBez() &&
-           neue.GetAuszuweisendenEinzelPreis(mandant) == bisherige.GetAuszuweisendenEinzelPreis(mandant)));
+          neue.GetAuszuweisendenEinzelPreis(mandant) == bisherige.GetAuszuweisendenEinzelPreis(mandant));
 }
 bool Joins(const Anfrage& anfrage, const IPositionEntry& bisherige) {
   const IPositionEntry* const neue = anfrage.GetVorlage();
@@ -170,7 +174,10 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   const Y_PosUebData& auftrag = anfrage.Auftrag;
   if (IPositionEntry* const bisherige = FindUebernommeneLvPosition(anfrage)) {
     // An entry that asks for more by now makes its one piece larger: a second one would have the whole quantity again.
-    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && bisherige->GetStueck() == 1 && TakesMenge(*bisherige))
+    // The rest of it may be another article.
+    const IPositionEntry* const neue = anfrage.GetVorlage();
+    if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && bisherige->GetStueck() == 1 && TakesMenge(*bisherige) &&
+        (!neue || IsGleicherArtikel(*neue, *bisherige) || ErsetztAndere(anfrage)))
       return Antwort{Antwort::GanzeMenge, bisherige, {bisherige}};
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }
