@@ -32,6 +32,7 @@
 #include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -316,19 +317,21 @@ void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
   Aktualisiere(rechnung);
 }
 
-static double GetBruttoFaktor(const IBeleg& beleg, const Y_ID& mwst) {
-  Y_Prozent satz;
-  return beleg.GetMwstSettings().GetBerechnetenMwstProzent(satz, mwst) ? 1 + satz.GetValue() / 100 : 1;
+using MwstKeys = std::pair<Y_ID, Y_ID>;  // the second one counts where two taxes are due
+
+static double GetBruttoFaktor(const IBeleg& beleg, const MwstKeys& keys) {
+  const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), keys.first, keys.second);
+  return 1 + satz.value_or(Y_Prozent()).GetValue() / 100;
 }
 
-// Of each VAT key, net at the rate of the last one: he pays the gross amounts that he has held back, also those of an
-// older rate. Credit notes have given back their share.
-static std::map<Y_ID, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream& text) {
+// Net at the VAT rates of the last one: he pays the gross amounts that he has held back, also those of an older rate.
+// Credit notes have given back their share.
+static std::map<MwstKeys, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream& text) {
   const auto istInIhrerKette = [&](const IBeleg& rechnung) {
     return letzte.IsSchlussRechnung() && dynamic_cast<const Y_KettenRechnung*>(&rechnung) &&
            rechnung.GetReferenzBelegId() == letzte.GetReferenzBelegId();
   };
-  std::map<Y_ID, double> genaue;
+  std::map<MwstKeys, double> genaue;
   for (const IBeleg* const beleg : letzte.GetVorgang()->GetBelegIterator()) {
     Verlange(beleg, "Belege lesen");
     const IBeleg* const rechnung = beleg->IsGutschrift() ? beleg->GetReferenzBeleg() : beleg;
@@ -336,15 +339,18 @@ static std::map<Y_ID, Y_Currency> GetEinbehalte(const IBeleg& letzte, IRTFStream
     for (const ISumTabEntry* const zeile : *beleg->GetSummenDaten())
       if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile->GetGewaehrleistungsEinbEntry()) {
         einbehalt->GetLangText(text, Y_LumoAnsicht::Gp());
-        for (const auto& summe : einbehalt->GetNettoSummen(Y_LumoAnsicht::Gp()))  // below zero: he has not paid it
-          genaue[summe.IdMwst] += (beleg->IsGutschrift() ? 1 : -1) * summe.NettoSumme.ToDouble() *
-                                  GetBruttoFaktor(*beleg, summe.IdMwst) / GetBruttoFaktor(letzte, summe.IdMwst);
+        for (const auto& summe : einbehalt->GetNettoSummen(Y_LumoAnsicht::Gp())) {
+          const MwstKeys keys{summe.IdMwst, summe.IdMwst2};
+          const double betrag = summe.NettoSumme.ToDouble() * GetBruttoFaktor(*beleg, keys);
+          genaue[keys] += beleg->IsGutschrift() ? betrag : -betrag;  // below zero: he has not paid it
+        }
       }
   }
-  std::map<Y_ID, Y_Currency> einbehalte;
-  for (const auto& [mwst, betrag] : genaue)
-    if (const Y_Currency netto = Y_Preis(betrag, &letzte.GetGpWaehrung()).GetValue(); !netto.IsZero())
-      einbehalte[mwst] = netto;
+  std::map<MwstKeys, Y_Currency> einbehalte;
+  for (const auto& [keys, brutto] : genaue) {
+    const Y_Preis netto(brutto / GetBruttoFaktor(letzte, keys), &letzte.GetGpWaehrung());
+    if (!netto.GetValue().IsZero()) einbehalte[keys] = netto.GetValue();
+  }
   return einbehalte;
 }
 
@@ -357,11 +363,12 @@ IBeleg& Buero::BerechneEinbehalt(const IBeleg& letzte, const Y_LStringW& nummer)
   Verlange(!einbehalte.empty(), "Einbehalt berechnen: es gibt keinen");
   return Neu(Y_BuergschaftsRechnung::StaticClassName(), nummer, &letzte, [&](IBeleg& rechnung) {
     UebernimmVereinbartes(rechnung, rechnung.GetReferenzBeleg());
-    for (const auto& [mwst, betrag] : einbehalte) {
+    for (const auto& [keys, betrag] : einbehalte) {
       auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(rechnung.GetPositionsDaten());
       Fuelle(*neu, Artikel::CreateDaten(Artikel::Sonderteil));
       IPositionEntry& position = Add(rechnung, std::move(neu));
-      position.SetMwst(mwst);
+      position.SetMwst(keys.first);
+      position.SetMwst2(keys.second);
       position.SetKurzBez(text.GetText(L" "));
       position.SetLangText(text, Y_LumoAnsicht::Gp());
       bool changed = false;

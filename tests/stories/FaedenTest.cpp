@@ -363,21 +363,23 @@ TEST_F(Faeden, AQuoteIsCopiedWithTheOtherColourOfAllItsWindows) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// An order for windows at 475.00, of which the customer holds back 5 %
+IBeleg& BestelleMitEinbehalt(Buero& buero, const Y_LStringW& nummer, int stueck) {
+  auto& auftrag = buero.Neu<Y_Auftrag>(nummer);
+  buero.AddFenster(auftrag, {.breite = 1200, .hoehe = 1400}, stueck);
+  auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(auftrag.GetSummenDaten());
+  IRTFStream text;
+  text.SetText(L"Einbehalt");
+  EXPECT_TRUE(einbehalt->SetDruckTxt(Y_LumoAnsicht::Gp(), text, NoError()) && einbehalt->SetZuschlagProzentTo(-5) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(einbehalt)));
+  buero.Aktualisiere(auftrag);
+  return auftrag;
+}
+
 // Of ten windows, billed as four and six, one comes back.
 TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   Buero buero(*workSpace, Partner::Hofmann, L"V-9", L"Wohnhaus Lindenstraße 11");
-  const auto bestelle = [&](const Y_LStringW& nummer, int stueck) -> IBeleg& {
-    auto& auftrag = buero.Neu<Y_Auftrag>(nummer);
-    buero.AddFenster(auftrag, {.breite = 1200, .hoehe = 1400}, stueck);
-    auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(auftrag.GetSummenDaten());
-    IRTFStream text;
-    text.SetText(L"Einbehalt");
-    EXPECT_TRUE(einbehalt->SetDruckTxt(Gp, text, NoError()) && einbehalt->SetZuschlagProzentTo(-5) &&
-                auftrag.GetSummenDaten()->AppendEntry(std::move(einbehalt)));
-    buero.Aktualisiere(auftrag);
-    return auftrag;
-  };
-  IBeleg& auftrag = bestelle(L"AU-1", 10);
+  IBeleg& auftrag = BestelleMitEinbehalt(buero, L"AU-1", 10);
   IPositionEntry& fenster = *auftrag.GetPositionsDaten()->pFirst();
   auto& teil = buero.Neu<Y_TeilRechnung>(L"TR-1", &auftrag);
   buero.Uebernimm(teil, fenster, fenster.GetAnRechnungUebergebbareStk().First(4));
@@ -396,25 +398,42 @@ TEST_F(Faeden, ACustomerPaysWhatHeHeldBackOfTheWindowsThatHeKeeps) {
   EXPECT_EQ(gedruckt.GetText(L" "), L"Einbehalt");
 
   auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1");  // a plain one, for two others
-  buero.Uebernimm(rechnung, bestelle(L"AU-2", 2));
+  buero.Uebernimm(rechnung, BestelleMitEinbehalt(buero, L"AU-2", 2));
   const Y_ID kid = buero.BerechneEinbehalt(rechnung, L"BR-3").GetKid();
   IWorkSpace morgen(stammdaten.GetDatabase());  // it is stored as a whole: an empty one would not be made again
   const Y_VkVorgang& gespeicherter = *morgen.Get(Y_VkVorgang(buero.GetVorgang().GetKid()));
   EXPECT_EQ(gespeicherter.GetBeleg(kid)->GetBelegNettoSumme(Gp), Betrag(47.5));
   EXPECT_THROW(buero.Loesche(*rechnung.GetPositionsDaten()->pFirst()), std::runtime_error);  // he has paid for it
+  Buchpruefung::Pruefe(buero.GetVorgang());
+  EXPECT_EQ(GetMeldungen(), "");
+}
 
-  IBeleg& gesenkt = bestelle(L"AU-3", 2);  // the first window is billed at 19 %, the other one at 16 %
-  auto& vorher = buero.Neu<Y_TeilRechnung>(L"TR-3", &gesenkt);
+// One window is billed at 19 %, and the other one at 16 %; then he pays two taxes, 19 % and 7 %.
+TEST_F(Faeden, ACustomerPaysWhatHeHeldBackWithTheTaxThatWasDue) {
+  Buero buero(*workSpace, Partner::Hofmann, L"V-13", L"Wohnhaus Lindenstraße 15");
+  IBeleg& gesenkt = BestelleMitEinbehalt(buero, L"AU-1", 2);
+  auto& vorher = buero.Neu<Y_TeilRechnung>(L"TR-1", &gesenkt);
   IPositionEntry& beide = *gesenkt.GetPositionsDaten()->pFirst();
   buero.Uebernimm(vorher, beide, beide.GetAnRechnungUebergebbareStk().First(1));
   Y_MwstSettings neue = gesenkt.GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
     if (key.GetMWSTKeyID() == Stammdaten::Mwst19) key.SetProzent(16);
   ASSERT_TRUE(gesenkt.ChangeMwstSettingsTo(neue, nullptr));
-  auto& nachher = buero.Neu<Y_SchlussRechnung>(L"SR-3", &gesenkt);
+  auto& nachher = buero.Neu<Y_SchlussRechnung>(L"SR-1", &gesenkt);
   buero.Uebernimm(nachher, gesenkt);
-  EXPECT_EQ(buero.BerechneEinbehalt(nachher, L"BR-4").GetBelegSumme(Gp), Betrag(28.26 + 27.55));
-  errors.Clear();  // two VAT rates
+  EXPECT_EQ(buero.BerechneEinbehalt(nachher, L"BR-1").GetBelegSumme(Gp), Betrag(28.26 + 27.55));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_MWST")) << GetMeldungen();
+  errors.Clear();
+
+  IBeleg& doppelt = BestelleMitEinbehalt(buero, L"AU-2", 4);
+  Y_MwstSettings zwei = doppelt.GetMwstSettings();
+  zwei.SetDoppelBerechnung(true);
+  ASSERT_TRUE(doppelt.ChangeMwstSettingsTo(zwei, nullptr));
+  doppelt.GetPositionsDaten()->pFirst()->SetMwst2(Stammdaten::Mwst7);
+  buero.Aktualisiere(doppelt);
+  auto& besteuert = buero.Neu<Y_Rechnung>(L"RE-1");
+  buero.Uebernimm(besteuert, doppelt);
+  EXPECT_EQ(buero.BerechneEinbehalt(besteuert, L"BR-2").GetBelegSumme(Gp), Betrag(95 * 1.26));
   Buchpruefung::Pruefe(buero.GetVorgang());
   EXPECT_EQ(GetMeldungen(), "");
 }
