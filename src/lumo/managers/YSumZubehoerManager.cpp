@@ -319,10 +319,13 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   if (!summe || !m_posTab) return false;
   std::vector<Y_SumFolgeZubehoerEntry*> neueTeile;  // what some accessories have, the user has deleted below the others
-  for (IZubehoerEntry* entry : *summe->GetZubehoerListe())
-    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
-        teil && teil->GetBezug().IsEmpty() && teil->GetOriginalMenge())
-      neueTeile.push_back(teil);
+  for (IZubehoerEntry* entry : *summe->GetZubehoerListe()) {
+    auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
+    if (!teil || !teil->GetOriginalMenge() || std::ranges::any_of(teil->GetBezug().Find(*m_posTab), std::identity()))
+      continue;
+    teil->GetBezug() = {};  // put back, it lists the lines that went with it
+    neueTeile.push_back(teil);
+  }
   const auto update = [&](Y_ZubehoerEntry& zubehoer) {
     return std::ranges::all_of(neueTeile, [&](auto* teil) { return AppendLine(zubehoer, teil); }) &&
            UpdateRefToSumZubehoer(zubehoer, *summe);

@@ -284,6 +284,16 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   EXPECT_EQ(griff2.GetArtikelPreis().GetArtikelPreis(Mandant).GetValue(), Betrag(20));
 }
 
+TEST_F(Sums, APartThatIsPutBackBelowTheSumIsBelowItsAccessoriesAgain) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  auto vorher = summe.CreateCopy(posTab);
+  ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));
+  ASSERT_TRUE(posTab->UpdateAt(PosOf(summe), std::move(vorher)) && posTab->AktualisiereAlles());
+  EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 2);
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // It is in no total of the quote: who copies, orders or bills the position without the sum has never seen it.
 TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   AddSumme(griff1);
