@@ -333,6 +333,9 @@ TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeOfferedByThemselves) {  // the 
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(19.0, changed);
   ASSERT_TRUE(erstes.AktualisiereAlles() && Uebergib(L"1", zweites.GetKid())) << GetMeldungen();
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(90)) << "10 m are measured there";
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(21.0, changed);
+  ASSERT_TRUE(UebergibRest(L"1", erstes, 2)) << GetMeldungen();
+  EXPECT_EQ(erstes.GetBelegNettoSumme(Mandant), Betrag(120)) << "beside those that are ordered";
 }
 
 TEST_F(Ausschreibung, TheLastMetresOfAnEntryCanBeAnotherArticle) {

@@ -163,6 +163,10 @@ void TakeGebotsPreis(IPositionEntry& position, IPositionEntry& vorlage) {
     bisher->ChangeGesamtPreisTo(gebot->GetGesamtPreis().ToDouble(), false);
 }
 
+bool IsNochFrei(const IPositionEntry& position) {  // no later document has any of it
+  return position.GetSplittbareStk().Anzahl() == position.GetStueck();
+}
+
 struct Antwort {
   enum { MehrStuecke, GanzeMenge, NeueZeile } Art;
   IPositionEntry* Bisherige = nullptr;           // takes the pieces, or grows
@@ -174,10 +178,12 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
   const Y_PosUebData& auftrag = anfrage.Auftrag;
   if (IPositionEntry* const bisherige = FindUebernommeneLvPosition(anfrage)) {
     // An entry that asks for more by now makes its one piece larger: a second one would have the whole quantity again.
-    // The rest of it may be another article.
+    // Only what is prepared for the rest can be another article, or come after the others are ordered.
     const IPositionEntry* const neue = anfrage.GetVorlage();
+    const bool istRest = neue && !ErsetztAndere(anfrage);
+    const bool waechst = !istRest || (IsNochFrei(*bisherige) && IsGleicherArtikel(*neue, *bisherige));
     if (!auftrag.StkBasiert && auftrag.ZielPosId.IsNull() && bisherige->GetStueck() == 1 && TakesMenge(*bisherige) &&
-        (!neue || IsGleicherArtikel(*neue, *bisherige) || ErsetztAndere(anfrage)))
+        waechst)
       return Antwort{Antwort::GanzeMenge, bisherige, {bisherige}};
     if (Joins(anfrage, *bisherige)) return Antwort{Antwort::MehrStuecke, bisherige};
   }
@@ -204,10 +210,8 @@ std::optional<Antwort> FindAntwort(const Anfrage& anfrage) {
 
 // What later documents have already stays as it is: nobody would bill what it gets now. No: reported.
 bool IsNochFrei(const Antwort& antwort) {
-  const auto istVergeben = [](const IPositionEntry* position) {
-    return position->GetSplittbareStk().Anzahl() != position->GetStueck();
-  };
-  const auto vergebene = std::ranges::find_if(antwort.Betroffene, istVergeben);
+  const auto vergebene =
+      std::ranges::find_if(antwort.Betroffene, [](const IPositionEntry* position) { return !IsNochFrei(*position); });
   if (vergebene == antwort.Betroffene.end()) return true;
   Y_Error welche;
   welche.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(*vergebene));
