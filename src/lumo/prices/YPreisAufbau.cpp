@@ -131,7 +131,8 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
 
 bool Y_PreisAufbau::SettleVkPreis() {
   const IPositionEntry* const position = YPositionVon(*m_entry);
-  if (position && position->HasRefToKonstruktionsVarEntry()) return true;            // variants have its discounts, too
+  const bool auchInVarianten = m_entry->IsPosition() || m_entry->IsPosExtension();  // its discounts hold there, too
+  if (auchInVarianten && position && position->HasRefToKonstruktionsVarEntry()) return true;
   if (m_entry->IsFreeArtikelEntry() || m_entry->IsFreeZubehoerEntry()) return true;  // it has no other
   if (!GetPreisBasis() || m_artikelPreis.IsVkUnterdrueckt()) return true;
   const bool konstant = m_artikelPreis.IsPreisKonstanzEnabled();

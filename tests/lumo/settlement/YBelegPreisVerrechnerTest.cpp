@@ -359,6 +359,19 @@ TEST_F(Verrechnung, WhatWasAgreedHoldsWhenPricesAreRenewedWhateverWasTypedBefore
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// A handle has no share in the variant of its window.
+TEST_F(Verrechnung, WhatWasAgreedHoldsAlsoBesideATypedPriceOfAHandleWhoseWindowHasAVariant) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  IZubehoerEntry& griff = AddZubehoer(fenster);  // 12.50
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster)));
+  bool changed = false;
+  ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed));
+  Update(fenster);
+  ASSERT_TRUE(beleg->AktualisiereAlles() && beleg->ChangePositionsSummeTo(Betrag(387), Mandant, nullptr));
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(387));
+}
+
 // It stays with the first window when one is split off, and in the quote when that is ordered. Each costs 300.00 until
 // 200.00 is typed, and 190.00 agreed.
 TEST_F(Verrechnung, WhatWasAgreedHoldsForAWindowWhoseVariantStaysBehind) {
