@@ -8,6 +8,7 @@
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
+#include "platform/core/YDouble.h"
 
 using Manager = Y_AuswertenderPreisManager;
 
@@ -73,8 +74,12 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateMaterialAuswertung(const Y_Materi
     if (!preise.InitByMaterialListe(material)) return nullptr;
   } else if (const auto preis =
                  m_entry->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::KalkLevel())) {
-    preise.AddTail(Y_MaterialPreis(ersatzArt, preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
-                                   preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage)));
+    const double menge = m_entry->GetMenge().GetValue();
+    const auto jeEinheit = [&](Y_KostenAnteil anteil) {  // the price that comes of it is multiplied by the quantity
+      const Y_Currency einkauf = preis->GetEpEigenenEinkauf(anteil);
+      return AreDoublesEqual(menge, 0) ? einkauf : Y_Currency::FromDouble(einkauf.ToDouble() / menge);
+    };
+    preise.AddTail(Y_MaterialPreis(ersatzArt, jeEinheit(Y_KostenAnteil::Artikel), jeEinheit(Y_KostenAnteil::Montage)));
   } else {
     YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {GetIdentification(false)});
     return nullptr;

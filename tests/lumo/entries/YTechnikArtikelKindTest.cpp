@@ -2,6 +2,7 @@
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -141,6 +142,15 @@ TEST_F(TechnikArtikelPosition, IsDrawnAnewAndBilledAtItsNewPrice) {
   ASSERT_TRUE(rollladen.GetLangText(text, Mandant));
   EXPECT_EQ(text.GetText(L"|"), L"Vorbaurollladen|Maße: 1500 x 1200 mm");
   EXPECT_EQ(Folge<Y_Rechnung>(Folge<Y_Auftrag>(angebot)).GetBelegNettoSumme(Mandant), Betrag(180));
+}
+
+TEST_F(TechnikArtikelPosition, OfTwoUnitsIsCalculatedByWhatBothAreBoughtFor) {
+  auto neu = Fuelle<Y_TechnikArtikelEntry>(posTab, Technik::CreateArtikelDaten(1000, 1000));
+  Y_TechnikArtikelEntry& rollladen = *neu;
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  rollladen.CreatePositionsMengenBearbeiter(true)->SetGesamtMenge(2);
+  ASSERT_TRUE(rollladen.ChangeAuswertungToKalkulation()) << Protokoll();
+  EXPECT_EQ(EkPreis(rollladen), 100);
 }
 
 TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
