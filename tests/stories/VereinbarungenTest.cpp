@@ -217,6 +217,23 @@ TEST_F(Vereinbarungen, SoDoesWhoBillsItOfFreightThatAnOrderBesideItPaysOnceMore)
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(480));
 }
 
+// Both orders have 10 % off. It was deleted from the invoice for the first one.
+TEST_F(Vereinbarungen, WhoBillsAnotherOrderWithoutItsDiscountHearsOfIt) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 1000);
+    AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  }
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  ASSERT_TRUE(rechnung.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) &&
+              rechnung.AktualisiereAlles());
+  EXPECT_EQ(GetMeldungen(), "");
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2000));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

@@ -30,12 +30,16 @@ static bool GehoertZurRabattierung(const ISumTabEntry& zeile) {
   return !rabatt || rabatt->FitsRabattierung();
 }
 
-Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl) {
-  Zeilen zeilen(beleg.GetSummenDaten()->begin(), beleg.GetSummenDaten()->end());
+static Zeilen GetZeilen(const Y_SumTab& summen, const std::function<bool(const ISumTabEntry&)>& auswahl) {
+  Zeilen zeilen(summen.begin(), summen.end());
   std::erase_if(zeilen, [&](const ISumTabEntry* zeile) {
     return !GehoertZurRabattierung(*zeile) || (auswahl && !auswahl(*zeile));
   });
   return zeilen;
+}
+
+Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl) {
+  return GetZeilen(*beleg.GetSummenDaten(), auswahl);
 }
 
 // Then its value depends on how much a document bills. One that was typed over what its steps give was agreed on.
@@ -93,15 +97,19 @@ void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg) {
   });
 }
 
-// What the one has agreed on and the other has not. A percentage of the one stands for that of the other. A fixed
-// amount does not, but for one that a main order has from its quote, or hands on: two orders from one quote pay twice,
-// and so does an order beside the main order.
+// What was called off hands the fixed amounts of its main order on, and that those of its quote. Two orders from one
+// quote pay them twice, and so does an order beside the main order.
+static bool GehenWeiter(const IBeleg& a, const IBeleg& b) {
+  return (a.IsHauptAuftrag() || b.IsHauptAuftrag()) &&
+         (YGetQuellen(a).Contains(b.GetKid()) || YGetQuellen(b).Contains(a.GetKid()));
+}
+
+// A percentage of the one stands for that of the other.
 Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
   Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
-  const bool gehtWeiter = (hier.IsHauptAuftrag() || dort.IsHauptAuftrag()) &&
-                          (YGetQuellen(dort).Contains(hier.GetKid()) || YGetQuellen(hier).Contains(dort.GetKid()));
+  const bool gehenWeiter = GehenWeiter(dort, hier);
   std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
-    return zeile->IsAbsolut() && !(gehtWeiter && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
+    return zeile->IsAbsolut() && !(gehenWeiter && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
   });
   StreicheGemeinsame(fehlende, eigene, beleg);
   return fehlende;
@@ -129,17 +137,6 @@ static bool HatWeiterenRabatt(const IBeleg& auftrag, const Y_SumTab& andere) {
 static bool HatWeiterenRabattNebenSumme(const IBeleg& a, const IBeleg& b, const IBeleg& beleg) {
   return std::ranges::any_of(*beleg.GetPositionsDaten(), &IPositionEntry::IsSumZubehoerEntry) &&
          (HatWeiterenRabatt(a, *b.GetSummenDaten()) || HatWeiterenRabatt(b, *a.GetSummenDaten()));
-}
-
-// Totals that come from such an order may have the discount of a third one. Goods that were sold without it get it,
-// too.
-static bool BekommtFremdenRabatt(const Y_SumTab& summen, const IBeleg& auftrag) {
-  if (YHatKundenRabattImPreis(auftrag) || !YHatRabattFaehiges(auftrag)) return false;
-  const Zeilen eigene = GetZeilen(auftrag, IsVereinbart);
-  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
-    return zeile->IsKundenRabattEntry() && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
-           std::ranges::none_of(eigene, [&](const ISumTabEntry* eigene) { return SindDasselbe(*eigene, *zeile); });
-  });
 }
 
 // A fixed discount that finds nothing in its own order is taken off the goods of another one.
@@ -172,42 +169,41 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
                              [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
 }
 
-// Orders from one quote have the same fixed discount, each for itself. Here it comes once.
-static bool IsFuerEinenWeiteren(const ISumTabEntry& rabatt, const IBeleg& auftrag, const IBeleg& beleg) {
-  return rabatt.IsAbsolut() && std::ranges::any_of(GetVorgaenger(beleg, auftrag, {}), [&](const IBeleg* weiterer) {
-           const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(rabatt.GetKid());
-           return weiterer != &auftrag && dort && IsVereinbart(*dort);
-         });
+// Orders from one quote have the same fixed amount, each for itself. Here it comes once.
+static bool IsFuerEinenWeiteren(const ISumTabEntry& fester, const IBeleg& auftrag, const IBeleg& vorgaenger,
+                                const IBeleg& beleg) {
+  std::vector<const IBeleg*> weitere = GetVorgaenger(beleg, auftrag, {});
+  weitere.push_back(&vorgaenger);
+  return !GehenWeiter(vorgaenger, auftrag) && std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
+    const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(fester.GetKid());
+    return weiterer != &auftrag && dort && IsVereinbart(*dort);
+  });
 }
 
-// What rounds a sum is its own, and comes along, but not into a chain of invoices. What was called off has the terms of
-// its main order, and may have more. Goods with a customer discount in their prices get no other one, and the totals
-// may have that of both orders.
+// All goods get the percentages of the totals, but what has a customer discount in its price gets only a further one of
+// its own order. A fixed amount stands for no other. What rounds a sum comes along, but not into a chain of invoices.
+// What was called off has the terms of its main order, which may have more.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
-  if (HatWeiterenRabatt(anderer, summen) || HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
+  if (HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
+  const auto gilt = [&](const ISumTabEntry& zeile) { return IsVereinbart(zeile) && BetrifftWare(zeile, anderer); };
+  Zeilen fehlende = GetZeilen(anderer, gilt), hiesige = GetZeilen(summen, gilt);
+  const bool imPreis = YHatKundenRabattImPreis(anderer);
+  std::erase_if(hiesige, [&](const ISumTabEntry* zeile) {
+    const auto istSie = [&](const ISumTabEntry* eigene) { return eigene->GetKid() == zeile->GetKid(); };
+    return zeile->IsAbsolut() || (imPreis && zeile->IsKundenRabattEntry() && std::ranges::none_of(fehlende, istSie));
+  });
+  StreicheGemeinsame(fehlende, hiesige, beleg);
   const bool fehltRundung =
       YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
-  const bool imPreis = YHatKundenRabattImPreis(anderer) || YHatKundenRabattImPreis(vorgaenger);
-  if (imPreis && BekommtFremdenRabatt(summen, anderer)) return false;
-  const auto fehlt = [&](const ISumTabEntry* zeile) {
-    if (!BetrifftWare(*zeile, anderer)) return false;
-    const auto sagtDasselbe = [&](const ISumTabEntry* eine) {  // a fixed amount stands for no other
-      return !zeile->IsAbsolut() && SindDasselbe(*eine, *zeile);
-    };
-    if (imPreis && zeile->IsKundenRabattEntry())
-      return summen.pFindKey(zeile->GetKid()) ? IsFuerEinenWeiteren(*zeile, anderer, beleg)
-                                              : std::ranges::none_of(summen, sagtDasselbe);
-    return fehltRundung || !YIsRundung(*zeile, anderer);
+  const auto kommtMit = [&](const ISumTabEntry* zeile) {
+    return zeile->IsAbsolut() &&
+           ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
+            (summen.pFindKey(zeile->GetKid()) && !IsFuerEinenWeiteren(*zeile, anderer, vorgaenger, beleg)));
   };
-  const auto giltFuerBeide = [&](const ISumTabEntry* zeile) {
-    return !zeile->IsAbsolut() && !(imPreis && zeile->IsKundenRabattEntry()) && BetrifftWare(*zeile, anderer);
-  };
-  if (std::ranges::any_of(GetFehlende(anderer, vorgaenger, beleg), fehlt)) return false;
-  return IsAbgerufen(anderer, vorgaenger) ||
-         (!HatWartendenRabatt(vorgaenger) &&
-          std::ranges::none_of(GetFehlende(vorgaenger, anderer, beleg), giltFuerBeide));
+  return std::ranges::all_of(fehlende, kommtMit) &&
+         (IsAbgerufen(anderer, vorgaenger) || (hiesige.empty() && !HatWartendenRabatt(vorgaenger)));
 }
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
