@@ -87,6 +87,21 @@ TEST_F(RundeSummen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
 }
 
+// The quote has goods at both rates. The clerk corrects that of a part in the order, which costs less VAT by that.
+TEST_F(RundeSummen, AnOrderIsTaxedAsItsGoodsAreHoweverRoundItsQuoteWas) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000);
+  AddPosition(angebot, 1, 30);
+  AddPosition(angebot, 1, 100, Stammdaten::Mwst7);
+  ASSERT_TRUE(RundeAuf(1297, angebot));  // 30.27 less
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(angebot);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1297));
+  Pos(auftrag, 1).SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1099.73));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1293.50));  // 973.21 at 19 %, 126.52 at 7 %
+}
+
 // The last of 40 invoices lacks 13 cents of VAT, since the others have rounded theirs up.
 TEST_F(RundeSummen, ACopyIsRoundedAsAWholeButNotForOtherParts) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -197,12 +197,14 @@ struct Bilanz {
   Rest alle;
   Y_Currency gerundet, fehltAnRundung;  // the lines that made sums round: of the whole, and what the parts lack of them
   Y_Currency darfFehlen;                // each document rounds its net sum, and each of its percentages
+  bool geteilt = false;                 // or made from several: else the part has the goods of the whole
 };
 
 Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsicht ansicht,
                   const Y_Currency& kleinster) {
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
+  bilanz.geteilt = teilung.ganze.size() + teilung.teile.size() > 2;
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
@@ -227,10 +229,10 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
 
 // Nothing is left but what rounding may come to.
 bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
-  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen] = bilanz;
-  // A line of a fixed amount moves a little from one key to another; that of a rounded sum, all of its amount.
+  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen, geteilt] = bilanz;
+  // A line of a fixed amount moves a little from one key to another; that of a rounded sum all of it, for other goods.
   for (const auto& [key, rest] : reste)
-    if (rest.netto.Abs() >= (rest.vereinbart ? wenig + gerundet : wenig)) return false;
+    if (rest.netto.Abs() >= (geteilt && rest.vereinbart ? wenig + gerundet : wenig)) return false;
   if (alle.netto.Abs() <= darfFehlen) return true;
   // One that has made up for the others in that line before lacks no more than it is taxed at another rate there. More
   // was agreed on with one of them.
