@@ -46,6 +46,13 @@ Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_Stueck
   return dynamic_cast<Y_SumFolgeZubehoerEntry*>(summe.FindZubehoer(line.GetSumFolgeZubId().ToKid()));
 }
 
+// Whose part the user has deleted below the sum
+void RemoveEntfalleneLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  RemoveLines(zubehoer, [&](const Y_StueckListEntry& line) {
+    return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line);
+  });
+}
+
 bool IsBezahlt(const Y_AtZubehoerPreisDarst& darstellung) {
   return darstellung.IstEinzelpreis() || darstellung.IstVerrechnet();
 }
@@ -263,9 +270,14 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   bool ok = true;
   for (IPosTabEntry* entry : summedOnlyIn(bisher, neu)) ok &= entry->DoAfterDelete();
   for (IPosTabEntry* entry : summedOnlyIn(neu, bisher)) {
-    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    auto* const line = dynamic_cast<Y_StueckListEntry*>(entry);
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(line ? line->GetOwner() : entry);
     if (!zubehoer) continue;
     Y_SumZubehoerEntry* const summe = zubehoer->FindSumme();
+    if (line) {  // put back below an accessory that has stayed
+      if (auto* const teil = summe ? FindSumOfLine(*summe, *line) : nullptr) teil->AddRefToFolgeZubehoer(line);
+      continue;
+    }
     // taken out first: one that is listed would pass for restored, and its lines with it
     if (summe) ok &= summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
     else ok &= zubehoer->ResetSummiertesZubehoer();  // deleted meanwhile: it would be in no total
@@ -299,6 +311,8 @@ bool Self::PasseZuSummen(IPositionEntry& position) {
                !summe->CanSum(*zubehoer, NoError())) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
       if (!YZaehlt(*summe)) ok &= zubehoer->SetPosArt(summe->GetPosArt()->CreateCopy());  // still only offered
+    } else {
+      RemoveEntfalleneLines(*zubehoer, *summe);  // an editor's copy may be older
     }
   }
   return ok || YReportError(m_error);
@@ -477,9 +491,7 @@ bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& s
 
 bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!TakeStammdaten(zubehoer, summe, Anlass::Erneuerung)) return false;
-  RemoveLines(zubehoer, [&](const Y_StueckListEntry& line) {
-    return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line);
-  });
+  RemoveEntfalleneLines(zubehoer, summe);
   zubehoer.SetDirty(IPosTabEntry::CausePreis);
   return true;
 }

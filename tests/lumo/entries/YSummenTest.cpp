@@ -294,6 +294,18 @@ TEST_F(Sums, APartThatIsPutBackBelowTheSumIsBelowItsAccessoriesAgain) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, APositionThatAnEditorPutsBackHasThePartsThatItsSumHas) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  const Y_ListPos pos = PosOf(gross);
+  auto kopie = gross.CreateCopy(posTab);
+  ASSERT_TRUE(griff2.DeleteFolgeZubehoer(griff2.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws
+  ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));           // the rose
+  ASSERT_TRUE(posTab->UpdateAt(pos, std::move(kopie)) && posTab->AktualisiereAlles());
+  EXPECT_EQ(posTab->pCurr(pos)->GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->Anzahl(), 1);
+  EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // It is in no total of the quote: who copies, orders or bills the position without the sum has never seen it.
 TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
   AddSumme(griff1);
