@@ -89,17 +89,25 @@ TEST_F(RundeSummen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
 
 // The quote has goods at both rates. The clerk corrects that of a part in the order, which costs less VAT by that.
 TEST_F(RundeSummen, AnOrderIsTaxedAsItsGoodsAreHoweverRoundItsQuoteWas) {
-  auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 1, 1000);
-  AddPosition(angebot, 1, 30);
-  AddPosition(angebot, 1, 100, Stammdaten::Mwst7);
-  ASSERT_TRUE(RundeAuf(1297, angebot));  // 30.27 less
-  auto& auftrag = FolgeMitSummen<Y_Auftrag>(angebot);
-  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1297));
-  Pos(auftrag, 1).SetMwst(Stammdaten::Mwst7);
-  ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)) && auftrag.AktualisiereAlles());
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1099.73));
-  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1293.50));  // 973.21 at 19 %, 126.52 at 7 %
+  for (const bool geteilt : {false, true}) {  // into two orders, of which this is the last
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 1, 30);
+    AddPosition(angebot, 2, 500);
+    AddPosition(angebot, 2, 50, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(1297, angebot));  // 30.27 less
+    if (geteilt) {
+      auto& erster = Neu<Y_Auftrag>();
+      for (const int zeile : {1, 2}) Nimm(erster, Pos(angebot, zeile), 1);
+      ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      EXPECT_EQ(erster.GetBelegSumme(Mandant), Betrag(612.81));
+    }
+    auto& auftrag = FolgeMitSummen<Y_Auftrag>(angebot);
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(geteilt ? 684.19 : 1297));
+    Pos(auftrag).SetMwst(Stammdaten::Mwst7);
+    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(auftrag)) && auftrag.AktualisiereAlles());
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(geteilt ? 580 : 1099.73));
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(geteilt ? 680.60 : 1293.50));  // 12 % of 30.00 or 29.20 less
+  }
 }
 
 // The last of 40 invoices lacks 13 cents of VAT, since the others have rounded theirs up.

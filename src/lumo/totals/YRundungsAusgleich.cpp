@@ -4,6 +4,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
@@ -140,6 +141,14 @@ class Rundungen {
       if (m_zeilen.contains(zeile->GetKid())) betrag += zeile->GetZuschlagBetrag(ansicht);
     return betrag;
   }
+  Y_NettoSummenListe GetAnteile(const IBeleg& beleg, Y_LumoAnsicht ansicht) const {  // by the VAT of its goods
+    Y_NettoSummenListe anteile;
+    for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+      if (const auto seine = m_zeilen.contains(zeile->GetKid()) ? Y_SumTabSummenErsteller::GetAnteile(*zeile, NoError())
+                                                                : std::nullopt)
+        for (const Y_NettoSummenListEntry& anteil : (*seine)[ansicht]) anteile.push_back(anteil);
+    return anteile;
+  }
 
  private:
   Belege m_besuchte;
@@ -172,7 +181,7 @@ struct Teilung {
 
 struct Rest {
   Y_Currency netto, mwst;
-  bool vereinbart = false;  // the whole has such goods
+  Y_Currency ware;  // net without what made the sum round, which stands under other keys beside other goods
 };
 using MwstKey = std::tuple<Y_ID, bool, bool, double>;
 MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
@@ -197,19 +206,18 @@ struct Bilanz {
   Rest alle;
   Y_Currency gerundet, fehltAnRundung;  // the lines that made sums round: of the whole, and what the parts lack of them
   Y_Currency darfFehlen;                // each document rounds its net sum, and each of its percentages
-  bool geteilt = false;                 // or made from several: else the part has the goods of the whole
 };
 
 Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsicht ansicht,
                   const Y_Currency& kleinster) {
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
-  bilanz.geteilt = teilung.ganze.size() + teilung.teile.size() > 2;
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
     if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
     const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
+    const Y_NettoSummenListe anteile = rundungen.GetAnteile(beleg, ansicht);
     bilanz.fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
     bilanz.alle.netto += netto * vorzeichen;
@@ -221,7 +229,11 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
         Rest& rest = bilanz.reste[GetKey(*mwst)];
         rest.netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         rest.mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
-        rest.vereinbart |= vorzeichen > 0;
+        rest.ware += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+        for (const Y_NettoSummenListEntry& anteil : anteile)
+          if (beleg.GetMwstSettings().GetGebuchtenMwstKey(anteil.GetMwstKey(mwst->IsUsedForDoppel())) ==
+              mwst->GetIdMwstKey())
+            rest.ware -= anteil.NettoSumme * vorzeichen;
       }
   });
   return bilanz;
@@ -229,10 +241,10 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
 
 // Nothing is left but what rounding may come to.
 bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
-  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen, geteilt] = bilanz;
-  // A line of a fixed amount moves a little from one key to another; that of a rounded sum all of it, for other goods.
+  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen] = bilanz;
+  // A line of a fixed amount moves a little from one key to another.
   for (const auto& [key, rest] : reste)
-    if (rest.netto.Abs() >= (geteilt && rest.vereinbart ? wenig + gerundet : wenig)) return false;
+    if (rest.ware.Abs() >= wenig) return false;
   if (alle.netto.Abs() <= darfFehlen) return true;
   // One that has made up for the others in that line before lacks no more than it is taxed at another rate there. More
   // was agreed on with one of them.
