@@ -14,6 +14,7 @@
 #include "platform/trade/YMenge.h"
 
 double YGetMengeJeStueck(const IPositionEntry& position, const ILvTabEntry& entry) {
+  if (position.IsKonstruktionsEntry() || position.IsKonstruktionsVarEntry()) return 1;  // also where it counts pairs
   Y_Menge menge = position.GetMenge();
   menge.SetEinheit(entry.GetMenge().GetEinheit(), true);
   return menge.GetValue();
