@@ -16,6 +16,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/takeover/YLvAnteile.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/IEinheit.h"
@@ -37,9 +38,7 @@ static bool IsStueckZahl(const Y_Menge& menge) {
 // since the first twelve were offered.
 static double GetAnteil(const ILvTabEntry& entry, const IPositionEntry& antwort) {
   const double menge = entry.GetMenge().GetValue(), offen = entry.GetPosState()->GetUebergebbareMenge(menge);
-  Y_Menge jeStueck = antwort.GetMenge();
-  jeStueck.SetEinheit(entry.GetMenge().GetEinheit(), true);  // the tender may count minutes, and the article hours
-  const double hier = antwort.GetStueck() * jeStueck.GetValue();
+  const double hier = antwort.GetStueck() * YGetMengeJeStueck(antwort, entry);
   if (menge == 0) return hier;
   const bool istRest = offen < menge && hier <= offen;
   return istRest || IsStueckZahl(entry.GetMenge()) ? hier / menge : 1;

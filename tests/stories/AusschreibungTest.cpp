@@ -21,6 +21,9 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "platform/core/YUnicodeTextFile.h"
+#include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdatenServer.h"
 #include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TempFolder.h"
@@ -525,6 +528,27 @@ TEST_F(Ausschreibung, WindowsThatCameBackAreOfferedAgainAtTheirPriceEach) {
   ASSERT_TRUE(Uebergib(L"1", zweites, true, 2)) << GetMeldungen();
   EXPECT_EQ(Netto(erstes), Betrag(10 * 480));
   EXPECT_EQ(Netto(zweites), Betrag(2 * 480));
+}
+
+TEST_F(Ausschreibung, AWindowIsOneOfWhatTheTenderCountsAlsoInPairs) {
+  IEinheit paar(*YGetEinheitenServer().GetEntry(Stammdaten::Stueck));
+  paar.SetKid(Y_KidFactory::GetNewKid());
+  paar.SetKurzBez(L"Paar");
+  paar.SetZaehler(2);
+  Y_Error error;
+  ASSERT_TRUE(YGetEinheitenServer().Save(paar, error));
+  Position(L"1", 4, L"Paar");
+  Lies();
+  SetPreis(L"1", 480);
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid(), true)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(4 * 480));
+  const IPositionEntry& fenster = *angebot.GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(fenster.GetKid(), fenster.GetReUebergebbareStk().First(2)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(lv->ReUebernehmePositionenAusBeleg(&angebot, geaendert, zwei)) << GetMeldungen();
+  EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(4), 2);
 }
 
 TEST_F(Ausschreibung, HandlesThatAreTwelvePiecesComeBackOnlyFromTheQuoteThatHasThem) {
