@@ -50,8 +50,6 @@ bool Y_PosTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* inf
   Y_ExchangeItemClass* const node = BeginItem(item);
   if (!node) return false;
   node->AddItem(L"lastposid", m_latestPosition);
-  node->AddItem(L"posnrmode", int(m_posNrMode));
-  node->AddItem(L"lvnrmode", int(m_lvNrMode));
   return YTableToItem(m_entries, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);
 }
 
@@ -59,8 +57,6 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
   const Y_ExchangeItemClass* const node = YItemClass(item);
   return YReadItem(item, [&] {
     if (Y_ID kid; node && YReadValue(*node, L"lastposid", kid)) m_latestPosition = kid;
-    if (int mode; node && YReadValue(*node, L"posnrmode", mode)) SetPosNrInkrMode(At_PosNrInkrMode(mode));
-    if (int mode; node && YReadValue(*node, L"lvnrmode", mode)) SetLvNrInkrMode(At_PosNrInkrMode(mode));
     const Y_ExchangeItemSequence* const liste = node ? YRequiredSequence(*node, L"positionsliste") : nullptr;
     if (!liste) return false;
     RemoveAll();

@@ -367,13 +367,11 @@ TEST_F(VolleTabelle, IsStoredAndLoaded) {
 }
 
 TEST_F(VolleTabelle, IsExchanged) {
-  posTab->SetPosNrInkrMode(InkrErsteEbene);
   Y_ExchangeItemClass item(L"postab");
   ASSERT_TRUE(posTab->ToExchangeItem(&item));
   Y_PosTab gelesen(beleg);
   ASSERT_TRUE(gelesen.FromExchangeItem(&item)) << GetMeldungen();
   ExpectSameEntries(gelesen);
-  EXPECT_EQ(gelesen.GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);  // a line that comes there has a number, too
 
   const Y_ExchangeItemClass leer(L"postab");
   EXPECT_FALSE(gelesen.FromExchangeItem(&leer));
