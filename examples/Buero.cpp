@@ -29,6 +29,7 @@
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YEinsatzEmpfehlung.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -189,6 +190,16 @@ void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
   }
   Verlange(YEndStep(gemessen, log, error), "Maße ändern", error);
   Aktualisiere(*position.GetBeleg());
+}
+
+void Buero::Zeichne(IPositionEntry& fenster, const Technik::Aenderung& aenderung) {
+  Verlange(fenster.IsKonstruktionsEntry(), "Fenster zeichnen: es ist keines");
+  Y_ErrorLog log;
+  Y_Error error;
+  const Y_ArchiveRef skript = Technik::CreateSkript(aenderung);
+  Verlange(YEndStep(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&fenster, skript), log, error),
+           "Fenster zeichnen", error);
+  Aktualisiere(*fenster.GetBeleg());
 }
 
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {

@@ -32,6 +32,8 @@ class Buero {
 
   // Another size. An article is measured anew here, what is drawn by the technique module there.
   void Miss(IPositionEntry& position, const Artikel::Masse& masse);
+  // A window in another colour, or with a shutter that it did not have. What was agreed for it stays.
+  void Zeichne(IPositionEntry& fenster, const Technik::Aenderung& aenderung);
 
   // All that is open, or some pieces; with the discounts on the totals
   void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);

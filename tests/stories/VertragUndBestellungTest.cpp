@@ -693,8 +693,7 @@ TEST_F(VertragUndBestellung, WhoTakesAnOrderOverAgainHearsWhatIsOrderedButNoLong
     return anzahl;
   };
   EXPECT_EQ(hinweise(*auftrag), 0);
-  IPositionEntry& fenster = Pos(*auftrag, Fenster);
-  fenster.DeletePosExtension(fenster.GetPosExtensionListe()->pFirst()->GetKid());
+  Buero(*vorgang).Zeichne(Pos(*auftrag, Fenster), {.mitRollladen = false});
   EXPECT_EQ(hinweise(*auftrag), 1);
   Pos(*auftrag, Griffe).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   EXPECT_EQ(hinweise(*auftrag), 2);
