@@ -453,6 +453,12 @@ TEST_F(Ausschreibung, ALumpSumStaysWhenThereIsMoreForIt) {
   ASSERT_TRUE(lv->AktualisiereAlles() && Uebergib(L"1", angebot.GetKid()));
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(577));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(11.0, changed);
+  ASSERT_TRUE(UebergibRest(L"1", Neu(L"Y_Angebot"), 2)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(13.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid()));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(705.22)) << "for eleven";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE")) << GetMeldungen();
 }
 
 TEST_F(Ausschreibung, WhatWasAgreedBeforeItsQuantityIsKnownHoldsForIt) {

@@ -287,10 +287,15 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   if (!antwort || !IsNochFrei(*antwort)) return false;
   const Y_StatusZeile bisherige{&schritt.Nach, antwort->Bisherige};
   IPositionEntry* const vorlage = anfrage.GetVorlage();
+  const bool waechst = antwort->Art == Antwort::GanzeMenge;
+  const double anderswo = waechst ? YGetMengeBeiAnderen(schritt.Lauf, *entry, *bisherige.Position) : 0;
+  const bool waechstWieVorlage =
+      waechst && vorlage &&
+      AreDoublesEqual(YGetMengeJeStueck(*vorlage, *entry) + anderswo, entry->GetMenge().GetValue());
   bool gleicherPreis = false;
   if (vorlage && bisherige) {  // the first ones keep their price and their VAT
     const Y_LStringW name = Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position);
-    gleicherPreis = (antwort->Art == Antwort::GanzeMenge && IsPauschale(*vorlage, *bisherige.Position)) ||
+    gleicherPreis = (waechstWieVorlage && IsPauschale(*vorlage, *bisherige.Position)) ||
                     !IsMehrAlsRundung(GetMehrPreis(*vorlage, *bisherige.Position), schritt.Nach);
     if (!gleicherPreis) m_andererPreis.AddTail(name);
     if (IsAndersVersteuert(bisherige.Position, vorlage, {})) m_andererMwstSatz.AddTail(name);
@@ -298,11 +303,9 @@ bool Y_PositionsUebernahmeManager::TakeAusLv(const Schritt& schritt, Y_Uebergabe
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (!entry->GetPosState()->IsLeer() && m_vergleiche.empty())  // it has grown: once, when all is there
     CompareAmEnde([this, lvTab, ziel = &schritt.Nach] { AddFruehereZuschlaege(*lvTab, *ziel, m_andererPreis); });
-  if (antwort->Art == Antwort::GanzeMenge) {
-    IPositionEntry& position = *bisherige.Position;
-    if (!Y_EntrySteps::TakeLvMenge(position, *entry, false, YGetMengeBeiAnderen(schritt.Lauf, *entry, position)))
-      return false;
-    if (gleicherPreis && position.GetMenge() == vorlage->GetMenge()) TakeGebotsPreis(position, *vorlage);
+  if (waechst) {
+    if (!Y_EntrySteps::TakeLvMenge(*bisherige.Position, *entry, false, anderswo)) return false;
+    if (gleicherPreis && waechstWieVorlage) TakeGebotsPreis(*bisherige.Position, *vorlage);
     return schritt.Lauf.Update(bisherige) && buche();
   }
   if (antwort->Art == Antwort::MehrStuecke) {
