@@ -292,7 +292,7 @@ TEST_F(Ausschreibung, WhatFewerWindowsHaveAnsweredIsOpenAgainWithTheLastOfThem) 
   const auto offene = [&] { return Entry(L"1").GetPosState()->GetUebergebbareMenge(7); };
   Y_BelegListe geaendert;
   ASSERT_TRUE(erstes.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
-  EXPECT_EQ(offene(), 4);
+  EXPECT_EQ(offene(), 5) << "the second quote has two";
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
   EXPECT_EQ(offene(), 7);
 }
@@ -579,6 +579,7 @@ TEST_F(Ausschreibung, HandlesThatAreTwelvePiecesComeBackOnlyFromTheQuoteThatHasT
   EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(2 * 50));
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(zweites.GetKid())));
   EXPECT_EQ(offene(), 2);
+  EXPECT_EQ(Entry(L"1").GetPosState()->GetNachfolgerBelegId(), erstes.GetKid()) << "where its progress is read";
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erstes.GetKid())));
   EXPECT_EQ(offene(), 14);
 }

@@ -27,17 +27,14 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   const Y_LvPositionsStatus& status = *entry->GetPosState();
   const bool letzte = !rest->IsAusVorgBelegUebernommen();
   const Y_LvAnteil anderswo = letzte ? YFindAnderswo(schritt.Lauf, *entry, *position.Position) : Y_LvAnteil();
-  const auto nimmZurueck = [&] {
-    if (anderswo.Beleg && !status.IsStkBasiert())  // of a quantity, all that nobody else has is open again
-      return status.CreateStateForSrcAfterUebergabe(anderswo.Menge, false, anderswo.Beleg->GetKid(),
-                                                    anderswo.Beleg->GetBelegArt(), NoError());
-    // Fewer windows than it asks for can have answered it. With the last of them, all of it is open, too.
-    const double menge = letzte && !anderswo.Beleg
-                             ? status.GetUebergebeneMenge()
-                             : YGetMengeJeStueck(*position.Position, *entry) * schritt.Auftrag.Stuecke.Anzahl();
-    return status.CreateStateForDestAfterReUebernahme(menge, NoError());
-  };
-  auto zurueck = nimmZurueck();
+  // With the last piece of a line, all that nobody else has is open: it can have had fewer windows than were asked for.
+  const double menge = letzte ? status.GetUebergebeneMenge() - anderswo.Menge
+                              : YGetMengeJeStueck(*position.Position, *entry) * schritt.Auftrag.Stuecke.Anzahl();
+  auto zurueck = status.CreateStateForDestAfterReUebernahme(menge, NoError());
+  if (anderswo.Beleg) {
+    zurueck->SetNachfolgerBelegId(anderswo.Beleg->GetKid());
+    zurueck->SetNachfolgerBelegArt(anderswo.Beleg->GetBelegArt());
+  }
 
   // What was added here by hand answers the entry no longer. Else its next answer would join it, at its price.
   if (rest->GetStueckZahl() > 0 && !rest->IsAusVorgBelegUebernommen()) position.Position->ResetLvPosInfo();
