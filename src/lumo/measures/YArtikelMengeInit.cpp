@@ -42,7 +42,8 @@ struct Y_ArtikelMenge::Stammdaten {
 
   bool Einheit(std::initializer_list<Y_LStringW> keys) const {  // by the first of them that has a value
     Y_ID kid;
-    std::any_of(keys.begin(), keys.end(), [&](const Y_LStringW& key) { return Lies(key, kid); });
+    if (std::ranges::none_of(keys, [&](const Y_LStringW& key) { return Lies(key, kid); }))
+      return Fehlt(L"YAPPFW_ERR_MISSING_XVALUE", *keys.begin());
     const IEinheit* const einheit = YGetEinheitenServer().GetEntry(kid);
     if (einheit) menge.SetEinheiten(einheit, true);
     else error.AddTailDetailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kid.ToString()});

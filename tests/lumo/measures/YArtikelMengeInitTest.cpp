@@ -96,7 +96,7 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
                {technik, L"bermodibin", L"YAPPFW_ERR_MISSING_XVALUE"},
                {zuschlag, L"startmenge", L"YAPPFW_ERR_MISSING_XVALUE"},
                {zubehoer, L"zubformel", L"YAPPFW_ERR_MISSING_XVALUE"},
-               {zubehoer, L"kid_einheit", L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"},
+               {zubehoer, L"kid_einheit", L"YAPPFW_ERR_MISSING_XVALUE"},
                {zubehoer, L"zubmengebilden", L"YAPPFW_ERR_MISSING_XITEM"},
                {zubehoer, L"startmenge", {}},
                {zubehoer, L"massformelliste", {}}};
