@@ -228,6 +228,7 @@ static bool VerlangtEtwas(const IBeleg& beleg) {
 // is not what a new document of its process begins with. It comes before the first goods, and only then: what has been
 // typed since stays. A link of a chain of invoices has it from SetzeFort, and a supplier a currency of his own.
 static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
+  Verlange(vorgaenger, "Vorgänger lesen");
   const auto istText = [](const IPositionEntry* position) { return YIsOhneWare(*position); };
   if (!std::ranges::all_of(*ziel.GetPositionsDaten(), istText)) return;
   using enum Y_BelegKopfTeil;

@@ -1,5 +1,6 @@
 // Another module has no answer just then, or another program holds a table. Nobody may take that for "there is none": a
 // job is refused and succeeds later, or the user is told what he lacks.
+#include "../../examples/Buero.h"
 #include "../../examples/host/Artikel.h"
 #include "../../examples/host/Partner.h"
 #include "../../examples/host/Vorgaenge.h"
@@ -963,6 +964,37 @@ TEST_F(Ausfall, AWindowThatCannotBeMeasuredAnewKeepsThePriceOfItsScreen) {
     services.fails = nullptr;
     ASSERT_TRUE(angebot.AktualisiereAlles());
     EXPECT_EQ(angebot.GetBelegSumme(Mandant) == vorher, !gemessen) << antworten;
+  }
+}
+
+// He opens its dialog, and chooses the handle a moment later.
+TEST_F(Ausfall, AnAccessoryBegunWhileTheUnitsAreLockedCostsWhatItsArticleSays) {
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = AddKonstruktion(angebot);
+  const Y_Currency vorher = angebot.GetBelegNettoSumme(Mandant);
+  LiesStammdatenNeu();
+  std::optional<LockedTable> einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  einheiten.reset();
+  LiesStammdatenNeu();
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant) - vorher, Betrag(12.50));
+}
+
+TEST_F(Ausfall, ADownPaymentWaitsForItsOrder) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 1, 100);
+  const auto abschlag = Merke(Neu<Y_AbschlagsZahlung>(&*auftrag));
+  SpeichereUndLade();
+  abschlag->GetPositionsDaten();
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    Buero buero(*vorgang);
+    if (gesperrt) EXPECT_THROW(buero.SetzeFort(*abschlag), std::runtime_error);
+    else buero.SetzeFort(*abschlag);
   }
 }
 

@@ -224,7 +224,10 @@ bool Y_ArtikelMenge::CreateDimensionValidatorList(Y_ValidatorListe& liste, wchar
 
 // ---- Formulas
 
-bool Y_ArtikelMenge::EnableFormelSupport() { return ChangeVermassungsArtTo(m_vermassungsArt, true); }
+bool Y_ArtikelMenge::EnableFormelSupport() {
+  m_formelSupport |= m_masse.IsEmpty();  // a new line has it also when its measures only come with its article
+  return ChangeVermassungsArtTo(m_vermassungsArt, true);
+}
 
 bool Y_ArtikelMenge::DisableFormelSupport() {
   const auto ohneFormel = [&](const IMass& alt) -> std::unique_ptr<IMass> {
