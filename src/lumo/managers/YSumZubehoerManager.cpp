@@ -253,13 +253,17 @@ void Self::RejoinZubehoer(Y_SumZubehoerEntry& summe, const Y_Kid_Array& bisherig
 bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   if (bisher.IsSumZubehoerEntry() && neu.IsSumZubehoerEntry() && bisher.GetKid() == neu.GetKid())
     KeepBezug(bisher, neu);
+  for (IZubehoerEntry* entry : *neu.GetZubehoerListe())  // an editor's copy may be older
+    if (auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry))
+      if (Y_SumZubehoerEntry* const summe = zubehoer->FindSumme()) RemoveEntfalleneLines(*zubehoer, *summe);
   const auto summedOnlyIn = [](IPositionEntry& position, IPositionEntry& other) {
     std::vector<IPosTabEntry*> found;
     if (!position.HasRefToSumZubehoerEntry()) return found;
     const auto add = [&](IPosTabEntry* entry) {
       IPosTabEntry* there = nullptr;
-      const bool only =
-          entry->IsSummiertesZubehoer() && !(other.ElementKid(entry->GetKid(), there) && there->IsSummiertesZubehoer());
+      const bool only = entry->IsSummiertesZubehoer() &&
+                        !(other.ElementKid(entry->GetKid(), there) && there->IsSummiertesZubehoer() &&
+                          FindVorbild(*there) == FindVorbild(*entry));  // another sum may have it by now
       if (only) found.push_back(entry);
       return only;
     };
@@ -311,8 +315,6 @@ bool Self::PasseZuSummen(IPositionEntry& position) {
                !summe->CanSum(*zubehoer, NoError())) {
       ok &= DeleteRefToSumZubehoer(*zubehoer, *summe);
       if (!YZaehlt(*summe)) ok &= zubehoer->SetPosArt(summe->GetPosArt()->CreateCopy());  // still only offered
-    } else {
-      RemoveEntfalleneLines(*zubehoer, *summe);  // an editor's copy may be older
     }
   }
   return ok || YReportError(m_error);

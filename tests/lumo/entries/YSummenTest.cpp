@@ -297,12 +297,29 @@ TEST_F(Sums, APartThatIsPutBackBelowTheSumIsBelowItsAccessoriesAgain) {
 TEST_F(Sums, APositionThatAnEditorPutsBackHasThePartsThatItsSumHas) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   const Y_ListPos pos = PosOf(gross);
-  auto kopie = gross.CreateCopy(posTab);
+  auto kopie = gross.CreateCopy(posTab), weitere = gross.CreateCopy(posTab);
   ASSERT_TRUE(griff2.DeleteFolgeZubehoer(griff2.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws
   ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));           // the rose
   ASSERT_TRUE(posTab->UpdateAt(pos, std::move(kopie)) && posTab->AktualisiereAlles());
   EXPECT_EQ(posTab->pCurr(pos)->GetZubehoerListe()->pFirst()->GetFolgeZubehoerListe()->Anzahl(), 1);
   EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
+
+  const Y_ID griff = posTab->pCurr(pos)->GetZubehoerListe()->pFirst()->GetKid();
+  ASSERT_TRUE(Y_SumZubehoerManager(posTab).RemoveZubehoerRefFromSumZubehoer(griff));
+  EXPECT_TRUE(posTab->UpdateAt(pos, std::move(weitere)));
+  EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+// By then the rose is deleted in another sum. The customer reads it below this position again, and pays for it.
+TEST_F(Sums, APositionThatAnEditorPutsBackLeavesASumThatItNeverJoined) {
+  Y_ListPos alte = PosOf(AddSumme(griff1));
+  auto kopie = gross.CreateCopy(posTab);
+  ASSERT_TRUE(posTab->RemoveAt(alte));
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));
+  ASSERT_TRUE(posTab->UpdateAt(PosOf(gross), std::move(kopie)));
+  EXPECT_EQ(Summe(), gesamt - 2 * 2.40);
   EXPECT_EQ(GetMeldungen(), "");
 }
 
