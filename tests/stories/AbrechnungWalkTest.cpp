@@ -72,7 +72,6 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
       const int alle = (position->*offene)().Anzahl(), stueck = rechnung.IsSchlussRechnung() ? alle : Bis(alle + 1);
       if (stueck > 0) Nimm(rechnung, *position, stueck, offene);
     }
-    if (errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE")) errors.Clear();  // than the first ones cost
   }
   template <class Beleg>
   Beleg& Naechste() {
@@ -152,7 +151,8 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
     kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
-    if (GetParam() % 4 == 3)  // from an older program
+    if (errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE")) errors.Clear();  // than the first pieces cost
+    if (GetParam() % 4 == 3)                                            // from an older program
       for (ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
         if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
     LadeNeu();
