@@ -19,4 +19,7 @@ class Y_ZuAbschlagEntry : public Y_FreierZuAbschlag {
   Y_SUMTAB_ZEILE(ZuAbschlagEntry)
   using Y_FreierZuAbschlag::Y_FreierZuAbschlag;
   bool CopyFrom(const Y_ZuAbschlag* vorlage);
+
+ protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;  // of one that rounds, unless the user renames it
 };

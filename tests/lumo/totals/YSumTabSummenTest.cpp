@@ -371,6 +371,21 @@ TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
   }
 }
 
+TEST_F(YSumTabSummen, TheLineThatRoundsIsNamedForACustomerWhoMovesAbroad) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1100)));
+  Y_ZuAbschlagEntry& rundung = *Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry();
+  Y_ZuAbschlagEntry& getippte = Add<Y_ZuAbschlagEntry>(Prozent(-1));
+  IRTFStream text;
+  text.SetText(L"Treue");
+  ASSERT_TRUE(getippte.SetDruckTxt(Mandant, text, NoError()));
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
+  EXPECT_TRUE(rundung.GetLangText(text, Gp));
+  EXPECT_EQ(text.GetText(L"|"), YGetSpracheServer().GetSpracheByIsoCode(L"en")->GetText(L"DRUCKTEXT_RUNDUNG"));
+  text.Clear();
+  EXPECT_TRUE(getippte.GetLangText(text, Gp) && text.IsEmpty());
+}
+
 TEST_F(YSumTabSummen, AlsoWhereTwoTaxesJumpOverItTogether) {
   Add({.Preis = 1000});
   SetMwst(MwstArt::ViaMandant(), true);
