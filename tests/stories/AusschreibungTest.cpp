@@ -391,6 +391,10 @@ TEST_F(Ausschreibung, WhatAnEarlierQuoteHasStaysThereWhenTheOneForAllOfItIsWithd
     ASSERT_TRUE(GetBeleg(zweites).ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
     EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(14), 2);
   }
+  ASSERT_TRUE(UebergibRest(L"1", Neu(L"Y_Angebot"), 2)) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
+  ASSERT_TRUE(Uebergib(L"1", zweites) && vorgang->DeleteBeleg(Y_ID(zweites))) << GetMeldungen();
+  EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(15), 1) << "two quotes have 14 m";
 }
 
 TEST_F(Ausschreibung, WhatComesBackIsOpenAlsoWhereACopyOfTheBidHasOfferedIt) {

@@ -69,8 +69,10 @@ Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const
   const Anteile anteile = YFindAnteile(lauf, entry, &hier);
   if (anteile.empty()) return {};
   Y_LvAnteil anderswo = std::ranges::max(anteile, {}, &Y_LvAnteil::Menge);
-  const double summe = GetSumme(anteile);
-  if (!IsMehr(summe + GetMenge(hier, entry), entry.GetPosState()->GetUebergebeneMenge())) anderswo.Menge = summe;
+  const double summe = GetSumme(anteile), menge = GetMenge(hier, entry);
+  const double uebergeben = entry.GetPosState()->GetUebergebeneMenge();
+  const bool hatAlles = !IsMehr(uebergeben, menge);  // beside what the others have, and not in its place
+  if (!IsMehr(summe, hatAlles ? uebergeben : uebergeben - menge)) anderswo.Menge = summe;
   return anderswo;
 }
 
