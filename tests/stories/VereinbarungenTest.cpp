@@ -234,6 +234,22 @@ TEST_F(Vereinbarungen, WhoBillsAnotherOrderWithoutItsDiscountHearsOfIt) {
   errors.Clear();
 }
 
+// Both have 5 % off. He gives 3 % more on the invoice for the first one, which hold for the second one, too. That was
+// made round, from 1,130.50 to 1,120.00, and stays so.
+TEST_F(Vereinbarungen, WhoHasGivenADiscountOnTheInvoiceItselfBillsAnotherOrderWithItWithoutAWord) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* const auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 1000);
+    AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -5);
+  }
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -3);
+  ASSERT_TRUE(RundeAuf(1120, zweiter));
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1843 - 8.82));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
 // percentage is due of what is billed: only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

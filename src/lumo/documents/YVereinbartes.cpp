@@ -169,20 +169,20 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
                              [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
 }
 
-// Orders from one quote have the same fixed amount, each for itself. Here it comes once.
-static bool IsFuerEinenWeiteren(const ISumTabEntry& fester, const IBeleg& auftrag, const IBeleg& vorgaenger,
-                                const IBeleg& beleg) {
+static bool HatEinWeiterer(const ISumTabEntry& zeile, const IBeleg& auftrag, const IBeleg& vorgaenger,
+                           const IBeleg& beleg) {
   std::vector<const IBeleg*> weitere = GetVorgaenger(beleg, auftrag, {});
   weitere.push_back(&vorgaenger);
-  return !GehenWeiter(vorgaenger, auftrag) && std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
-    const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(fester.GetKid());
+  return std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
+    const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(zeile.GetKid());
     return weiterer != &auftrag && dort && IsVereinbart(*dort);
   });
 }
 
 // All goods get the percentages of the totals, but what has a customer discount in its price gets only a further one of
 // its own order. A fixed amount stands for no other. What rounds a sum comes along, but not into a chain of invoices.
-// What was called off has the terms of its main order, which may have more.
+// What was called off has the terms of its main order, which may have more. What the user has given on the document
+// itself is for all of it.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
@@ -197,13 +197,17 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   StreicheGemeinsame(fehlende, hiesige, beleg);
   const bool fehltRundung =
       YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
-  const auto kommtMit = [&](const ISumTabEntry* zeile) {
+  const auto hatWeiterer = [&](const ISumTabEntry* zeile) {
+    return HatEinWeiterer(*zeile, anderer, vorgaenger, beleg);
+  };
+  const auto kommtMit = [&](const ISumTabEntry* zeile) {  // orders from one quote have the same amount, each for itself
     return zeile->IsAbsolut() &&
            ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
-            (summen.pFindKey(zeile->GetKid()) && !IsFuerEinenWeiteren(*zeile, anderer, vorgaenger, beleg)));
+            (summen.pFindKey(zeile->GetKid()) && (GehenWeiter(vorgaenger, anderer) || !hatWeiterer(zeile))));
   };
   return std::ranges::all_of(fehlende, kommtMit) &&
-         (IsAbgerufen(anderer, vorgaenger) || (hiesige.empty() && !HatWartendenRabatt(vorgaenger)));
+         (IsAbgerufen(anderer, vorgaenger) ||
+          (std::ranges::none_of(hiesige, hatWeiterer) && !HatWartendenRabatt(vorgaenger)));
 }
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
