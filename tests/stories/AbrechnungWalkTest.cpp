@@ -151,10 +151,10 @@ class AbrechnungWalk : public Walk<TestUebernahme> {
     kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
-    if (errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE")) errors.Clear();  // than the first pieces cost
-    if (GetParam() % 4 == 3)                                            // from an older program
+    if (GetParam() % 4 == 3)  // from an older program
       for (ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
         if (auto* const abzug = zeile->GetAbschlagZahlungsEntry()) abzug->SetGefordert({});
+    if (errors.Has(L"ERF_HINT_ABSCHLAEGE_UEBER_WARE")) errors.Clear();  // than the first pieces cost
     LadeNeu();
     const Y_ID jetzt = Bis(2) ? Ausland : Stammdaten::Inland;  // where the customer pays in another currency
     if (!Bis(5)) Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", jetzt), NoError()), "the partner");
