@@ -301,6 +301,15 @@ TEST_F(Ausschreibung, OrderedWindowsAreNotOfferedAgainWhenTheirQuoteAndAllOthers
   Position(L"1", 5);
   Lies();
   SetPreis(L"1", 480);
+  auto neue = Y_VorgangManager::CreateBelegKopie(vorgang, lv);
+  Y_LeistungsVerzeichnis* const original = std::exchange(lv, neue->GetLeistungsVerzeichnis());
+  vorgang->InsertBeleg(std::move(neue), true);
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(8.0, changed);
+  IBeleg& anderes = Neu(L"Y_Angebot");  // for another tender, with the same number
+  ASSERT_TRUE(Uebergib(L"1", anderes.GetKid(), true)) << GetMeldungen();
+  Folge(L"Y_Auftrag", anderes);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(anderes.GetKid())));
+  lv = original;
   IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
   ASSERT_TRUE(Uebergib(L"1", erstes.GetKid(), true)) << GetMeldungen();
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(7.0, changed);

@@ -40,18 +40,22 @@ static void AddAusAngeboten(Anteile& anteile, Y_UebernahmeLauf& lauf, const ILvT
           anteile.push_back({GetMenge(*zeile.Position, entry), beleg, zeile.Position});
 }
 
-// Orders whose quote is deleted: their lines name that, and of the entry only the number.
-static void AddAusAuftraegen(Anteile& anteile, const ILvTabEntry& entry) {
+// Orders whose quote is deleted: their lines name that, and of the entry only the number, which another tender can
+// have, too. They have no more of it than no quote has.
+static void AddAusAuftraegen(Anteile& anteile, const ILvTabEntry& entry, double fehlende) {
   const Y_VkVorgang& vorgang = *entry.GetBeleg()->GetVorgang();
   const Y_LStringW nummer = entry.GetLvNbr().ToString();
+  Y_LvAnteil bestellte;
   for (Y_Ref1To1Beleg* const ref : vorgang.GetStatusIterator())
     for (const Y_ID& kid : ref->GetVorgaengerIds(&vorgang)) {
       const IBeleg* const beleg = YFindRef(vorgang, kid) ? nullptr : ref->GetObj(&vorgang);
       if (!beleg || !beleg->GetPositionsDaten()) continue;
       for (const IPositionEntry* const position : *beleg->GetPositionsDaten())
         if (position->GetVorgaengerBelegId() == kid && position->GetPosNbrArchitekt().ToString() == nummer)
-          anteile.push_back({GetMenge(*position, entry), beleg});
+          bestellte = {bestellte.Menge + GetMenge(*position, entry), beleg};
     }
+  bestellte.Menge = std::min(bestellte.Menge, fehlende);
+  if (bestellte.Beleg) anteile.push_back(bestellte);
 }
 
 static bool IsMehr(double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); }
@@ -61,7 +65,8 @@ Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPo
   if (!entry.GetBeleg()->GetVorgang()) return anteile;
   AddAusAngeboten(anteile, lauf, entry, ohne);
   const double bekannte = GetSumme(anteile) + (ohne ? GetMenge(*ohne, entry) : 0);
-  if (IsMehr(entry.GetPosState()->GetUebergebeneMenge(), bekannte)) AddAusAuftraegen(anteile, entry);
+  const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
+  if (IsMehr(uebergebene, bekannte)) AddAusAuftraegen(anteile, entry, uebergebene - bekannte);
   return anteile;
 }
 
