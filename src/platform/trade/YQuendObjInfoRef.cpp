@@ -30,8 +30,9 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
   }
   Y_QuendObjInfo gelesen(m_kid.GetValue());
   const auto antwort = gateway.ExtractAnswer();
-  if (!antwort->GetItem(L"nr") || !gelesen.FromExchangeItem(antwort.get())) {
-    Y_Error error;
+  Y_Error error;
+  if (!antwort->GetItem(L"nr")) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"nr"});
+  if (!error.IsEmpty() || !gelesen.FromExchangeItem(antwort.get())) {
     error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modulName, L"$trv_fill_objinfo"});
     YMissAnswer(error);  // the gateway notes only calls that fail
     YReportError(error);

@@ -36,6 +36,12 @@ TEST(YQuendObjInfoRef, AsksOnceAndAgainAfterAFailure) {
   partner.SetKid(Y_ID(8));
   nummer(false);
   EXPECT_EQ(services.calls.size(), 5u);
+  services.Set(L"partysvc", L"$trv_fill_objinfo", [](const auto&, Y_ServiceResult& result, Y_Error&) {
+    result.answer = std::make_unique<Y_ExchangeItemClass>(L"info");
+    return true;
+  });
+  EXPECT_EQ(nummer(false), L"");
+  EXPECT_TRUE(fehler.Has(L"YAPPFW_ERR_MISSING_XVALUE")) << "a module's author reads what his answer lacks";
 }
 
 TEST(YYtradeModulHelper, OnlyAnExplicitNoIsANo) {
