@@ -282,6 +282,11 @@ TEST_F(KundenRabatt, SoDoesEachOrderOfACommonInvoice) {
   Nimm(neue, Pos(zweiter, 1), 1);
   EXPECT_EQ(neue.GetBelegNettoSumme(Mandant), Betrag(900 + 800 + 400));
   EXPECT_EQ(GetMeldungen(), "");
+  auto& dritter = Neu<Y_Auftrag>();  // without any: it gets the 20 % of the second one
+  AddPosition(dritter, 1, 100).SetKundenRabattFaehig(true);
+  NimmAlles(neue, dritter);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
 }
 
 // One of two windows is billed when their 10 % go into the prices. Then that of another order joins it, with its

@@ -173,6 +173,8 @@ static bool HatEinWeiterer(const ISumTabEntry& zeile, const IBeleg& auftrag, con
                            const IBeleg& beleg) {
   std::vector<const IBeleg*> weitere = GetVorgaenger(beleg, auftrag, {});
   weitere.push_back(&vorgaenger);
+  if (const IBeleg* const summenAus = YFindHerkunft(beleg); summenAus && summenAus->IsRechnung())  // written anew
+    std::ranges::copy(GetVorgaenger(YGetErsteRechnung(*summenAus), auftrag, {}), std::back_inserter(weitere));
   return std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
     const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(zeile.GetKid());
     return weiterer != &auftrag && dort && IsVereinbart(*dort);
