@@ -57,6 +57,20 @@ TEST_F(MehrereRundeSummen, EachQuoteThatWasCopiedFromOneIsAsRound) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// In the first order a discount of 30.00 is all for goods at 19 %, in the invoice partly for those at 7 %.
+TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundBesideOneWithAFixedDiscountOnOtherGoods) {
+  auto &erster = Neu<Y_Auftrag>(), &runder = Neu<Y_Auftrag>();
+  AddPosition(erster, 2, 500);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -30);  // 1,154.30
+  AddPosition(runder, 2, 1000);
+  AddPosition(runder, 1, 300, Stammdaten::Mwst7);
+  ASSERT_TRUE(RundeAuf(2700, runder));  // from 2,701.00
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  NimmAlles(rechnung, runder);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(3854.30));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
 // Free delivery and a discount of 0 % are nothing that only one of them has agreed on.
 TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {

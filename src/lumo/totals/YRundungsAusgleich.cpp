@@ -141,14 +141,6 @@ class Rundungen {
       if (m_zeilen.contains(zeile->GetKid())) betrag += zeile->GetZuschlagBetrag(ansicht);
     return betrag;
   }
-  Y_NettoSummenListe GetAnteile(const IBeleg& beleg, Y_LumoAnsicht ansicht) const {  // by the VAT of its goods
-    Y_NettoSummenListe anteile;
-    for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-      if (const auto seine = m_zeilen.contains(zeile->GetKid()) ? Y_SumTabSummenErsteller::GetAnteile(*zeile, NoError())
-                                                                : std::nullopt)
-        for (const Y_NettoSummenListEntry& anteil : (*seine)[ansicht]) anteile.push_back(anteil);
-    return anteile;
-  }
 
  private:
   Belege m_besuchte;
@@ -181,7 +173,7 @@ struct Teilung {
 
 struct Rest {
   Y_Currency netto, mwst;
-  Y_Currency ware;  // net without what made the sum round, which stands under other keys beside other goods
+  Y_Currency ware;  // net without fixed amounts that are taxed as the goods are: beside others, these have other keys
 };
 using MwstKey = std::tuple<Y_ID, bool, bool, double>;
 MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
@@ -198,6 +190,17 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
       wenig = std::max(wenig, Y_Currency::FromDouble(betrag));
   }
   return wenig;
+}
+
+Y_NettoSummenListe GetVerteilteFestbetraege(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
+  Y_NettoSummenListe anteile;
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
+    const auto* const fester = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    if (!fester || !fester->IsAbsolut() || !fester->GiltFuerAlleMwstKeys()) continue;
+    if (const auto seine = Y_SumTabSummenErsteller::GetAnteile(*zeile, NoError()))
+      std::ranges::copy((*seine)[ansicht], std::back_inserter(anteile));
+  }
+  return anteile;
 }
 
 // What the parts lack of the whole
@@ -217,7 +220,7 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
     if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
     const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
-    const Y_NettoSummenListe anteile = rundungen.GetAnteile(beleg, ansicht);
+    const Y_NettoSummenListe festbetraege = GetVerteilteFestbetraege(beleg, ansicht);
     bilanz.fehltAnRundung += rundung * vorzeichen;
     if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
     bilanz.alle.netto += netto * vorzeichen;
@@ -230,7 +233,7 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
         rest.netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         rest.mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
         rest.ware += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
-        for (const Y_NettoSummenListEntry& anteil : anteile)
+        for (const Y_NettoSummenListEntry& anteil : festbetraege)
           if (beleg.GetMwstSettings().GetGebuchtenMwstKey(anteil.GetMwstKey(mwst->IsUsedForDoppel())) ==
               mwst->GetIdMwstKey())
             rest.ware -= anteil.NettoSumme * vorzeichen;
@@ -242,7 +245,6 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
 // Nothing is left but what rounding may come to.
 bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
   const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen] = bilanz;
-  // A line of a fixed amount moves a little from one key to another.
   for (const auto& [key, rest] : reste)
     if (rest.ware.Abs() >= wenig) return false;
   if (alle.netto.Abs() <= darfFehlen) return true;
