@@ -406,6 +406,36 @@ TEST_F(Ausschreibung, WhatAnEarlierQuoteHasStaysThereWhenTheOneForAllOfItIsWithd
   EXPECT_EQ(Entry(L"1").GetPosState()->GetUebergebbareMenge(15), 1) << "two quotes have 14 m";
 }
 
+TEST_F(Ausschreibung, AQuoteThatReplacesAnotherOneLeavesTheRestToAThird) {
+  for (const auto& [geloescht, offene] : {std::pair(0, 0), {1, 2}, {2, 1}}) {
+    const Y_LStringW fuge(std::to_wstring(geloescht + 1));
+    Position(fuge, 12, L"m");
+    Lies();
+    IBeleg* const angebote[] = {&Neu(L"Y_Angebot"), &Neu(L"Y_Angebot"), &Neu(L"Y_Angebot")};
+    ASSERT_TRUE(Uebergib(fuge, angebote[0]->GetKid())) << GetMeldungen();
+    Entry(fuge).GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+    ASSERT_TRUE(Uebergib(fuge, angebote[1]->GetKid()));
+    Entry(fuge).GetArtikelMenge().ChangeArtikelMengeTo(15.0, changed);
+    ASSERT_TRUE(UebergibRest(fuge, *angebote[2], 1)) << GetMeldungen();
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(angebote[geloescht]->GetKid())));
+    EXPECT_EQ(Entry(fuge).GetPosState()->GetUebergebbareMenge(15), offene) << "of 12 or 14, and 1";
+  }
+}
+
+TEST_F(Ausschreibung, MoreMetresThanWereOfferedFirstAreNotSoldAgainInAnotherQuote) {
+  Position(L"1", 12, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg &angebot = Neu(L"Y_Angebot"), &nachtrag = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", angebot.GetKid())) << GetMeldungen();
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(14.0, changed);
+  ASSERT_TRUE(UebergibRest(L"1", nachtrag, 2)) << GetMeldungen();
+  angebot.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(13);
+  Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
+  ASSERT_TRUE(angebot.AktualisiereAlles() && Uebergib(L"1", nachtrag.GetKid())) << GetMeldungen();
+  EXPECT_EQ(nachtrag.GetBelegNettoSumme(Mandant), Betrag(40));
+}
+
 TEST_F(Ausschreibung, WhatComesBackIsOpenAlsoWhereACopyOfTheBidHasOfferedIt) {
   Position(L"1", 12, L"m");
   Lies();

@@ -1,5 +1,7 @@
 #include "lumo/takeover/YLvAnteile.h"
 
+#include <algorithm>
+#include <functional>
 #include <numeric>
 
 #include "lumo/boq/ILvTabEntry.h"
@@ -30,13 +32,12 @@ static double GetSumme(const Anteile& anteile) {
                          [](double summe, const Y_LvAnteil& anteil) { return summe + anteil.Menge; });
 }
 
-static void AddAusAngeboten(Anteile& anteile, Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
-                            const IPositionEntry* ohne) {
+static void AddAusAngeboten(Anteile& anteile, Y_UebernahmeLauf& lauf, const ILvTabEntry& entry) {
   const IBeleg& lv = *entry.GetBeleg();
   for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::Angebot(), Y_AtVKBelegArt::HauptAuftrag()})
     for (IBeleg* const beleg : YGetBelege(*lv.GetVorgang(), art, lv.GetKid()))
       for (const Y_StatusZeile& zeile : lauf.FindUebernommene(*beleg, {entry.GetKid(), lv.GetKid(), lv.GetBelegArt()}))
-        if (zeile.Position != ohne && zeile.Position->IsAusVorgBelegUebernommen())
+        if (zeile.Position->IsAusVorgBelegUebernommen())
           anteile.push_back({GetMenge(*zeile.Position, entry), beleg, zeile.Position});
 }
 
@@ -60,28 +61,50 @@ static void AddAusAuftraegen(Anteile& anteile, const ILvTabEntry& entry, double 
 
 static bool IsMehr(double eine, double andere) { return eine > andere && !AreDoublesEqual(eine, andere); }
 
-Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry* ohne) {
+Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry) {
   Anteile anteile;
   if (!entry.GetBeleg()->GetVorgang()) return anteile;
-  AddAusAngeboten(anteile, lauf, entry, ohne);
-  const double bekannte = GetSumme(anteile) + (ohne ? GetMenge(*ohne, entry) : 0);
-  const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
+  AddAusAngeboten(anteile, lauf, entry);
+  const double bekannte = GetSumme(anteile), uebergebene = entry.GetPosState()->GetUebergebeneMenge();
   if (IsMehr(uebergebene, bekannte)) AddAusAuftraegen(anteile, entry, uebergebene - bekannte);
+  std::ranges::stable_sort(anteile, std::greater(), &Y_LvAnteil::Menge);
   return anteile;
 }
 
+static Anteile FindHoechstens(const Anteile& anteile, double menge) {
+  Anteile gefundene;
+  for (const Y_LvAnteil& anteil : anteile) {
+    if (IsMehr(anteil.Menge, menge)) continue;
+    gefundene.push_back(anteil);
+    menge -= anteil.Menge;
+  }
+  return gefundene;
+}
+
+// The lines that the client can choose together. Those that another quote has replaced are not needed to make up what
+// is handed over. Nothing does so where a quantity was typed, and then all count.
+static Anteile FindGeltende(const Anteile& anteile, const ILvTabEntry& entry) {
+  const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
+  const Anteile geltende = FindHoechstens(anteile, uebergebene);
+  return AreDoublesEqual(GetSumme(geltende), uebergebene) ? geltende : anteile;
+}
+
+static bool Entferne(Anteile& anteile, const IPositionEntry& position) {
+  return std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &position; }) > 0;
+}
+
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  const Anteile anteile = YFindAnteile(lauf, entry, &hier);
-  if (anteile.empty()) return {};
-  Y_LvAnteil anderswo = std::ranges::max(anteile, {}, &Y_LvAnteil::Menge);
-  const double summe = GetSumme(anteile), menge = GetMenge(hier, entry);
-  const double uebergeben = entry.GetPosState()->GetUebergebeneMenge();
-  const bool hatAlles = !IsMehr(uebergeben, menge);  // beside what the others have, and not in its place
-  if (!IsMehr(summe, hatAlles ? uebergeben : uebergeben - menge)) anderswo.Menge = summe;
-  return anderswo;
+  Anteile andere = YFindAnteile(lauf, entry), geltende = FindGeltende(andere, entry);
+  const bool ersetztAndere = !geltende.empty() && geltende.front().Position == &hier && geltende.size() < andere.size();
+  Entferne(andere, hier);
+  Entferne(geltende, hier);
+  if (ersetztAndere) geltende = FindHoechstens(andere, entry.GetPosState()->GetUebergebeneMenge());
+  if (geltende.empty()) return {};
+  return {GetSumme(geltende), geltende.front().Beleg, geltende.front().Position};
 }
 
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  const double anderswo = YFindAnderswo(lauf, entry, hier).Menge;
-  return IsMehr(anderswo + GetMenge(hier, entry), entry.GetPosState()->GetUebergebeneMenge()) ? 0 : anderswo;
+  Anteile geltende = FindGeltende(YFindAnteile(lauf, entry), entry);
+  if (!Entferne(geltende, hier) && !geltende.empty()) geltende.erase(geltende.begin());  // replaced by the largest
+  return GetSumme(geltende);
 }

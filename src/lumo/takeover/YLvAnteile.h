@@ -11,10 +11,9 @@ struct Y_LvAnteil {
   const IBeleg* Beleg = nullptr;
   IPositionEntry* Position = nullptr;  // in a quote or a main order; null: in an order whose quote is deleted
 };
-std::vector<Y_LvAnteil> YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry,
-                                     const IPositionEntry* ohne = nullptr);
-// All that lines have beside this one, in one of their documents. Two quotes can each have the whole entry, and the
-// client chooses one: then it is what the largest line has.
+std::vector<Y_LvAnteil> YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry);  // the largest first
+// What the others have once this line is gone, and the document that has most of it. Two quotes can each have the whole
+// entry, and the client chooses one.
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
 // What a line for the whole quantity leaves to the others: nothing where each has all of it.
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier);
