@@ -279,8 +279,12 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
                                             {ziel.GetBelegNummer(), auftrag->GetBelegNummer()});
     return;
   }
-  if (herkunft.IsNull() || (!sindVonHier && istAlles))
-    Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
+  if (!herkunft.IsNull() && (sindVonHier || !istAlles)) return;
+  if (ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger)) return;
+  Y_BelegListe geaendert;
+  for (const IBeleg* auftrag : auftraege)  // the next try would find nothing open, and leave the goods without them
+    ziel.ReUebergebeAllePositionenAnVorgBeleg(ziel.GetVorgang()->GetBeleg(auftrag->GetKid()), geaendert);
+  Verlange(false, "Rabatte übernehmen");
 }
 
 void Buero::Beginne(IBeleg& ziel, IBeleg* vorgaenger) {

@@ -998,6 +998,26 @@ TEST_F(Ausfall, ADownPaymentWaitsForItsOrder) {
   }
 }
 
+// Its windows have come by then. The second try would find none, and refund 200.00.
+TEST_F(Ausfall, ACreditNoteWithoutItsDiscountBeginsAnew) {
+  auto& bestellt = Neu<Y_Auftrag>();
+  AddPosition(bestellt, 2, 100);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(bestellt, -20);
+  const auto rechnung = Merke(FolgeMitSummen<Y_Rechnung>(bestellt, &bestellt));
+  const auto gutschrift = Merke(Neu<Y_Gutschrift>(&*rechnung));
+  SpeichereUndLade();
+  rechnung->GetPositionsDaten();
+  gutschrift->GetPositionsDaten();
+  for (const bool gesperrt : {true, false}) {
+    std::optional<LockedTable> belege;
+    if (gesperrt) belege.emplace("VKVORGANGBELEG");
+    Buero buero(*vorgang);
+    if (gesperrt) EXPECT_THROW(buero.Uebernimm(*gutschrift, *rechnung), std::runtime_error);
+    else buero.Uebernimm(*gutschrift, *rechnung);
+  }
+  EXPECT_EQ(gutschrift->GetBelegNettoSumme(Mandant), Betrag(180));
+}
+
 // The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
 TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
   const auto technik = Technik::CreateModul();
