@@ -11,9 +11,10 @@
 
 bool Y_LvPreisCsvDatenErsteller::Init(const Y_LvTab& table, const Y_CsvExportSettings& settings) {
   m_settings = settings;
-  return InitWaehrung(table.GetWaehrung(m_ansicht)) &&
-         InitFormatServer(table.GetRegschema(m_ansicht), table.GetIsoSprachCode(m_ansicht)) &&
-         table.GetEpSplitInfo(m_splitInfo);
+  if (!InitFormatServer(table.GetRegschema(m_ansicht), table.GetIsoSprachCode(m_ansicht)))
+    return YFail(GetError(),
+                 m_ansicht.IsMandantActive() ? Y_LStringW(L"ERR_BELEG_REGSCHEMA_MANDANT") : L"ERR_BELEG_REGSCHEMA");
+  return InitWaehrung(table.GetWaehrung(m_ansicht)) && table.GetEpSplitInfo(m_splitInfo);
 }
 
 bool Y_LvPreisCsvDatenErsteller::DoWork(const Y_LvTabEntryListe* entries, const Y_CsvExportSettings& settings) {

@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IRegionalschema.h"
 #include "support/TempFolder.h"
 #include "support/TestLv.h"
 
@@ -55,6 +56,15 @@ TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
   ASSERT_TRUE(Importiere());
   EXPECT_EQ(Exportiere(), inhalt);
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(LvPreisListe, NeedsTheRegionWhoseAmountsItWrites) {
+  LiesBeispiel();
+  ASSERT_TRUE(YGetRegionalschemaServer().Delete(Stammdaten::Inland, NoError()));
+  Y_LvPreisCsvDatenErsteller ersteller(Mandant);
+  EXPECT_FALSE(ersteller.DoWork(Alle(), settings));
+  ASSERT_FALSE(ersteller.GetError().ErrorItemListe().empty());
+  EXPECT_EQ(ersteller.GetError().ErrorItemListe().back().GetKey(), L"ERR_BELEG_REGSCHEMA_MANDANT");
 }
 
 // A spreadsheet makes dates of some numbers, 1.1 of 1.10, and of all lines one field when it knows another separator.
