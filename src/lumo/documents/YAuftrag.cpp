@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -68,6 +69,9 @@ bool Y_Auftrag::Discard(const Hinweise& hinweise) {
   const std::set<Y_ID> verwerfbare = GetVerwerfbare(*this);
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
   if (verworfen) ReportBestellte(*this, verwerfbare);
+  if (!verwerfbare.empty())
+    for (const IPositionEntry* position : *GetPositionsDaten())
+      if (position->IsSumPosTabEntry()) YCheckBerechneteSumme(*position);
   const Y_AtVKBelegArt art = GetBelegArt();
   Y_PosUebAuftraege::ReportOffene(*this, [&](const Y_PositionsStatus& status) {
     Y_Error gruende;

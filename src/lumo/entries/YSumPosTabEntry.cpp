@@ -42,10 +42,13 @@ bool Y_SumPosTabEntry::SetPosBezugsListe(const Y_Kid_Array& ids) {
 }
 
 bool Y_SumPosTabEntry::AktualisiereMengen() {
+  if (!m_vorher) m_vorher = GetMenge().GetValue();
   RenewMenge([&] { m_artikelMenge.SetDirty(GetMengenServer()); });
   if (m_bezug.HasNewNumbers(m_posTab)) m_dirty.SetState(DirtyText);
   return true;
 }
+
+bool Y_SumPosTabEntry::TakeSchwund() { return std::exchange(m_vorher, {}).value_or(0) > GetMenge().GetValue(); }
 
 bool Y_SumPosTabEntry::AddPosBezug(const Y_ID& kid) { return m_posTab && m_bezug.AddIfNew(kid); }
 
@@ -113,6 +116,7 @@ bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_Error
 void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
   Y_ArtikelPosition::CopyKindFrom(other);
   const auto& summe = static_cast<const Y_SumPosTabEntry&>(other);
+  m_vorher = summe.m_vorher;
   if (m_kid == summe.m_kid && IsZeile()) return TakeBezug(summe, *this);
   m_bezug = summe.m_bezug;
   m_bezugBeiKopie.Remember(summe.m_bezugBeiKopie, &m_bezug, [&] { return summe.IsZeile(); });

@@ -24,6 +24,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool SetPosBezugsListe(const Y_Kid_Array& ids);
   bool ResetPosBezugsListe() { return SetPosBezugsListe({}); }
   bool AktualisiereMengen();
+  bool TakeSchwund();  // has it come to less since this was asked last? A copy answers for its original, too.
 
   // Called by these positions; the quantity follows with the next update of the document.
   bool AddPosBezug(const Y_ID& kid);
@@ -60,5 +61,6 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
 
   Y_SummenBezug m_bezug;
   Y_StatusBeiKopie<Y_SummenBezug> m_bezugBeiKopie;
+  std::optional<double> m_vorher;
   mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use: a position may be gone by then
 };

@@ -1,5 +1,7 @@
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
@@ -10,13 +12,21 @@
 
 bool Y_BelegMengenAktualisierer::DoWork() {
   if (!m_posTab) return false;
-  const Y_ErrorHandlerCookie cookie(m_error);
-  for (IPositionEntry* position : *m_posTab) {
-    if (position->Visit(*this)) continue;
-    m_error.AddHeadErrKey(L"ERF_ERR_UPDATE_POSITIONSMENGEN_FAILED",
-                          {Y_LumoHelper::GetPosTabEntryIdentification(position)});
-    return false;
+  {
+    const Y_ErrorHandlerCookie cookie(m_error);
+    for (IPositionEntry* position : *m_posTab) {
+      if (position->Visit(*this)) continue;
+      m_error.AddHeadErrKey(L"ERF_ERR_UPDATE_POSITIONSMENGEN_FAILED",
+                            {Y_LumoHelper::GetPosTabEntryIdentification(position)});
+      return false;
+    }
   }
+  const IBeleg* const beleg = m_posTab->GetOwner();
+  if (!beleg || beleg->GetPositionsDaten() != m_posTab) return true;  // an editor, which may be cancelled
+  for (IPositionEntry* position : *m_posTab)
+    if (auto* const summe = position->IsSumPosTabEntry() ? dynamic_cast<Y_SumPosTabEntry*>(position) : nullptr;
+        summe && summe->TakeSchwund())
+      YCheckBerechneteSumme(*summe);
   return true;
 }
 

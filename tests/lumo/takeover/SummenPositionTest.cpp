@@ -252,12 +252,45 @@ TEST_F(SummenPosition, ThatHasShrunkSinceItWasBilledStaysAsItWasWhichTheNextInvo
   Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Kleine, 2}, {Fuge, 1}});
   SetMasse(Pos(*auftrag, Grosse), 1300, 1000);  // 19.8 m
   ASSERT_TRUE(auftrag->AktualisiereAlles());
+  errors.Clear();
   auto& schluss = SetzeFort(Neu<Y_SchlussRechnung>(auftrag));
   EXPECT_TRUE(errors.IsEmpty());
   NimmAlles(schluss, *auftrag);
   EXPECT_EQ(Netto(schluss), 330);  // the 21 m are in the first one
   EXPECT_TRUE(errors.Has(L"ERF_HINT_SUMMENPOSITION_KLEINER"));
   errors.Clear();
+}
+
+// No invoice may follow that could say so: 67.50 of the 94.50 are for screens that nobody gets.
+TEST_F(SummenPosition, ThatIsBilledTellsWhoTakesItsWindowsOutOfTheOrder) {
+  using Schritt = std::function<bool(Y_Auftrag&, IBeleg & angebot)>;
+  const std::map<std::string, Schritt> schritte = {
+      {"hand back",
+       [](Y_Auftrag& neuer, IBeleg& angebot) {
+         Y_BelegListe geaendert;
+         return neuer.ReUebergebeEinzelPositionAnVorgBeleg(&angebot, Pos(neuer, Grosse).GetKid(), geaendert);
+       }},
+      {"delete", [](Y_Auftrag& neuer, IBeleg&) { return neuer.GetPositionsDaten()->RemoveAt(Y_ListPos(Grosse)); }},
+      {"delete in an editor",
+       [this](Y_Auftrag& neuer, IBeleg&) {
+         auto kopie = neuer.GetPositionsDaten()->CreateCopy(&neuer);
+         const bool ok = kopie->RemoveAt(Y_ListPos(Grosse));
+         EXPECT_EQ(GetMeldungen(), "") << "it may be cancelled";
+         return ok && neuer.SetPositionen(std::move(kopie));
+       }},
+      {"cancel", [](Y_Auftrag& neuer, IBeleg&) { return neuer.SetStateAfterStornierung(); }}};
+  for (const auto& [name, schritt] : schritte)
+    for (const bool mitFuge : {false, true}) {
+      IBeleg& angebot = Neu(L"Y_Angebot");
+      ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+      auto& neuer = Folge<Y_Auftrag>(angebot);
+      Nimm(Neu<Y_Rechnung>(), neuer,
+           mitFuge ? std::map<int, int>{{Kleine, 2}, {Fuge, 1}} : std::map<int, int>{{Kleine, 2}});
+      ASSERT_TRUE(schritt(neuer, angebot) && neuer.AktualisiereAlles()) << name;
+      EXPECT_EQ(errors.messages.size(), mitFuge ? 1u : 0u) << name << GetMeldungen();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_SUMMENPOSITION_KLEINER"), mitFuge) << name;
+      errors.Clear();
+    }
 }
 
 TEST_F(SummenPosition, OfAnOrderThatHasGrownByItselfIsNotTooLargeForAnotherOrder) {
