@@ -768,6 +768,22 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTak
   errors.Clear();
 }
 
+TEST_F(Vereinbarungen, ButNothingWhereTheirQuoteGaveItForThatWindow) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 500).SetKundenRabattFaehig(false);
+  AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+  AddBetragsZeile<Y_KundenRabattEntry>(angebot, -100);
+  auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
+  for (IBeleg* const auftrag : {&montage, &fenster}) {
+    Nimm(*auftrag, Pos(angebot, auftrag == &fenster), 1);
+    ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  }
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
+  NimmAlles(rechnung, fenster);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1400));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // One order has 10 % off its total, the other nothing or the same.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhenTheyHaveAgreedOnOtherDiscounts) {
   for (const int prozent : {0, 10}) {

@@ -139,11 +139,13 @@ static bool HatWeiterenRabattNebenSumme(const IBeleg& a, const IBeleg& b, const 
          (HatWeiterenRabatt(a, *b.GetSummenDaten()) || HatWeiterenRabatt(b, *a.GetSummenDaten()));
 }
 
-// A fixed discount that finds nothing in its own order is taken off the goods of another one.
-static bool HatWartendenRabatt(const IBeleg& auftrag) {
+// A fixed discount that finds nothing in its own order is taken off the goods of another one, which may have it, too.
+static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
   return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
     return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
-           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile);
+           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile) &&
+           !(dort && IsVereinbart(*dort) && IsGleich(*dort, *zeile));
   });
 }
 
@@ -209,7 +211,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   };
   return std::ranges::all_of(fehlende, kommtMit) &&
          (IsAbgerufen(anderer, vorgaenger) ||
-          (std::ranges::none_of(hiesige, hatWeiterer) && !HatWartendenRabatt(vorgaenger)));
+          (std::ranges::none_of(hiesige, hatWeiterer) && !HatWartendenRabatt(vorgaenger, anderer)));
 }
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
