@@ -288,9 +288,6 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
 }
 
 void Buero::Beginne(IBeleg& ziel, IBeleg* vorgaenger) {
-  // A database that is locked behind the first step would leave windows here without their discounts, and who tries
-  // again takes others: what the steps read of the process is read before.
-  for (const IBeleg* beleg : m_vorgang->GetBelegIterator()) Verlange(beleg, "Belege lesen");
   if (vorgaenger->IsInTransferBeleg() && (ziel.IsAngebot() || ziel.IsAuftrag()))  // by this note it is found again
     Verlange(ziel.AddTransferBelegNote(vorgaenger), "Beleg des Partners nennen");
   if (!dynamic_cast<const Y_KettenBeleg*>(&ziel)) return UebernimmVereinbartes(ziel, vorgaenger);

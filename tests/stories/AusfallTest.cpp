@@ -486,27 +486,6 @@ TEST_F(Ausfall, AnInvoiceIsDeletedAsAWholeOrStaysAsItIs) {
   errors.Clear();
 }
 
-// The discount asks what the first invoice has taken off. Behind the windows, that came too late.
-TEST_F(Ausfall, AClerkWhoTriesAgainBillsHisWindowOnceAndWithItsDiscount) {
-  const auto auftrag = Merke(Neu<Y_Auftrag>());
-  AddPosition(*auftrag, 4, 100);
-  AddBetragsZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
-  Buero(*vorgang).Uebernimm(Neu<Y_Rechnung>(), Pos(*auftrag), Pos(*auftrag).GetAnRechnungUebergebbareStk().First(1));
-  const auto rechnung = Merke(Neu<Y_Rechnung>());
-  SpeichereUndLade();
-  const auto nimmEines = [&] {
-    Buero(*vorgang).Uebernimm(*rechnung, Pos(*auftrag), Pos(*auftrag).GetAnRechnungUebergebbareStk().First(1));
-  };
-  ASSERT_TRUE(rechnung->GetPositionsDaten()->IsEmpty() && Pos(*auftrag).GetStueck() == 4);  // both are read
-  {
-    const LockedTable belege("VKVORGANGBELEG");
-    EXPECT_ANY_THROW(nimmEines());
-  }
-  nimmEines();
-  EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(90));
-  errors.Clear();
-}
-
 // It charges freight, and whether that was to make the quote round is of no matter any more. It stayed, with the
 // freight alone.
 TEST_F(Ausfall, AnInvoiceIsDeletedAlsoWhenTheQuoteBehindItsOrderCannotBeRead) {
