@@ -779,8 +779,13 @@ TEST_F(Vereinbarungen, ButNothingWhereTheirQuoteGaveItForThatWindow) {
     ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
   }
   auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
+  auto& abfuhr = Neu<Y_Auftrag>();  // which gets none either, and stays as round
+  AddPosition(abfuhr, 1, 100).SetKundenRabattFaehig(false);
+  ASSERT_TRUE(RundeAuf(110, abfuhr));
+  NimmAlles(rechnung, abfuhr);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110));
   NimmAlles(rechnung, fenster);
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1400));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110 + 1071));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

@@ -139,16 +139,6 @@ static bool HatWeiterenRabattNebenSumme(const IBeleg& a, const IBeleg& b, const 
          (HatWeiterenRabatt(a, *b.GetSummenDaten()) || HatWeiterenRabatt(b, *a.GetSummenDaten()));
 }
 
-// A fixed discount that finds nothing in its own order is taken off the goods of another one, which may have it, too.
-static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
-  return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-    const ISumTabEntry* const dort = anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
-    return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
-           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile) &&
-           !(dort && IsVereinbart(*dort) && IsGleich(*dort, *zeile));
-  });
-}
-
 // A quote beside the main order may have been ordered without the discounts of that.
 static bool IsAbgerufen(const IBeleg& auftrag, const IBeleg& vorgaenger) {
   return vorgaenger.IsHauptAuftrag() &&
@@ -169,6 +159,16 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
   const Y_RabattSummenListe& verkauft = auftrag.GetSummenDaten()->GetRabattSummen(Y_LumoAnsicht::Mandant());
   return std::ranges::any_of(rabatt->GetBezWarenGruppen(),
                              [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
+}
+
+// A fixed discount that finds nothing in its own order is taken off the goods of another one, unless that has it, too.
+static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
+  return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
+           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile) &&
+           BetrifftWare(*zeile, anderer) && !(dort && IsVereinbart(*dort) && IsGleich(*dort, *zeile));
+  });
 }
 
 static bool HatEinWeiterer(const ISumTabEntry& zeile, const IBeleg& auftrag, const IBeleg& vorgaenger,
