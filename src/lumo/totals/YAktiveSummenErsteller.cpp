@@ -40,6 +40,7 @@ Y_Currency Y_AktiveSummenErsteller::ComputeAnteil(const Y_ZuAbschlagVorMwstEntry
 }
 
 bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
   const Y_Currency anteil = Book(s_ansicht, m_summen, ComputeAnteil(*zeile, m_rabattFaehig), *zeile, m_positionen);
   m_laufend += anteil;
@@ -48,6 +49,7 @@ bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile)
 }
 
 bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (!zeile->IsWirksam()) return true;
   if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   const Y_Currency anteil =
@@ -68,6 +70,7 @@ bool Y_AktiveSummenErsteller::VisitNettoSummenEntry(Y_NettoSummenEntry*) {
 }
 
 bool Y_AktiveSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv()) return true;
   const Y_Currency basis = m_summen.GetMwstFaehigeNettoSumme(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel());
   const bool ganz = basis == zeile->GetAusgangsBetrag(s_ansicht);  // then an adjustment counts too

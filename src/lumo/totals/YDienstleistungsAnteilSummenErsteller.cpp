@@ -37,6 +37,7 @@ bool ConcernsDienstleistungen(const Y_ZuAbschlagVorMwstEntry& zeile) {
 }  // namespace
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv() || zeile->IsVerrechnet() || !ConcernsDienstleistungen(*zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
@@ -47,6 +48,7 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRaba
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (!zeile->IsWirksam()) return true;
   if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
@@ -69,12 +71,14 @@ bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEn
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Netto.SubtractCondensed(GetAbzug(*zeile, zeile->GetDienstleistungsNettoSummen(ansicht)));
   return true;
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Netto.SubtractCondensed(
         zeile->WithEigenenMwstKeys(zeile->GetDienstleistungsNettoSummen(ansicht)));

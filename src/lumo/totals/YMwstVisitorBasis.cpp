@@ -59,24 +59,25 @@ bool Y_MwstVisitorBasis::UpdateKeys(Y_GebuchteZeile& zeile) {
 
 // A deduction before VAT keeps applying to all keys.
 bool Y_MwstVisitorBasis::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
-  return zeile->IsAbschlag() || UpdateKeys(*zeile);
+  return zeile && (zeile->IsAbschlag() || UpdateKeys(*zeile));
 }
 bool Y_MwstVisitorBasis::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
-  return zeile->IsAbschlag() || UpdateKeys(*zeile);
+  return zeile && (zeile->IsAbschlag() || UpdateKeys(*zeile));
 }
 bool Y_MwstVisitorBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
-  return zeile->IsAbschlag() || UpdateKeys(*zeile);
+  return zeile && (zeile->IsAbschlag() || UpdateKeys(*zeile));
 }
 bool Y_MwstVisitorBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
-  return zeile->IsAbschlag() || UpdateKeys(*zeile);
+  return zeile && (zeile->IsAbschlag() || UpdateKeys(*zeile));
 }
 
 // Without VAT such a line is in error; it keeps its keys until there is some again.
 bool Y_MwstVisitorBasis::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
-  return zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || UpdateKeys(*zeile);
+  return zeile && (zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || UpdateKeys(*zeile));
 }
 
 bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!zeile) return false;
   if (!m_mwstSettings->SupportsMwstKey(zeile->GetIdMwstKey())) return true;  // the next update removes it
   Y_Prozent satz;
   if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz)) return false;

@@ -125,10 +125,11 @@ bool Y_SumTabSummenAktualisierer::Continue(Y_SumTabEntry& zeile) {
 // ---- Down to the sum of the positions
 
 bool Y_SumTabSummenAktualisierer::VisitPositionsSummenUnrabattiertEntry(Y_PositionsSummenUnrabattiertEntry* zeile) {
-  return Continue(*zeile);
+  return zeile && Continue(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* zeile) {
+  if (!zeile) return false;
   const Y_ID& gruppe = zeile->GetIdWarenGruppe();
   const Y_RabattSummenListe& gp = m_sumTab->GetRabattSummen(Y_LumoAnsicht::Gp());
   const Y_RabattSummenListe& mandant = m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant());
@@ -144,7 +145,7 @@ bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* ze
 }
 
 bool Y_SumTabSummenAktualisierer::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
-  if (!Continue(*zeile)) return false;
+  if (!zeile || !Continue(*zeile)) return false;
   m_positionsSumme = m_laufend;
   return true;
 }
@@ -152,6 +153,7 @@ bool Y_SumTabSummenAktualisierer::VisitPositionsSummenEntry(Y_PositionsSummenEnt
 // ---- Down to the net sum
 
 bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv()) return true;
   const Y_Kid_Set& gruppen = zeile->GetBezWarenGruppen();
   zeile->SetHasBezSumme(m_netto.Mandant.ContainsRabattTraegerKey(gruppen));
@@ -162,6 +164,7 @@ bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRab
 }
 
 bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (!zeile) return false;
   const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) {
     return summe.KdRabFaehig && !summe.NettoSumme.IsZero();
   };
@@ -172,30 +175,35 @@ bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* ze
   return BookAndAddUp(*zeile);
 }
 
-bool Y_SumTabSummenAktualisierer::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
-bool Y_SumTabSummenAktualisierer::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
+bool Y_SumTabSummenAktualisierer::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
+  return zeile && AddZuAbschlag(*zeile);
+}
+bool Y_SumTabSummenAktualisierer::VisitLieferartEntry(Y_LieferartEntry* zeile) {
+  return zeile && AddZuAbschlag(*zeile);
+}
 
 bool Y_SumTabSummenAktualisierer::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
   return Begin(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend) && BookAndAddUp(zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbschlagEntry* zeile) {
-  return Begin(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
+  return zeile && Begin(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
 }
 
 // Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
 // the next invoice deducts just what this one has taxed.
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     m_netto[ansicht].SubtractCondensed(GetAbzug(*zeile, zeile->GetNettoSummen(ansicht)));
   return Continue(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  return AddZuAbschlag(*zeile);
+  return zeile && AddZuAbschlag(*zeile);
 }
 
-bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return Continue(*zeile); }
+bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return zeile && Continue(*zeile); }
 
 // ---- Down to the gross sum
 
@@ -212,6 +220,7 @@ bool Y_SumTabSummenAktualisierer::IsNeeded(const Y_MwstSummenEntry& zeile) const
 }
 
 bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!zeile) return false;
   if (!IsNeeded(*zeile)) return SetDeleteMark();
   const auto besteuert = [&](const Y_NettoSummenListe& summen) {
     Y_NettoSummenListe desKeys;
@@ -229,7 +238,7 @@ bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile)
 }
 
 bool Y_SumTabSummenAktualisierer::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
-  if (!Continue(*zeile)) return false;
+  if (!zeile || !Continue(*zeile)) return false;
   m_bruttoSumme = m_laufend;
   return true;
 }
@@ -237,18 +246,18 @@ bool Y_SumTabSummenAktualisierer::VisitBruttoSummenEntry(Y_BruttoSummenEntry* ze
 // ---- Down to the amount payable
 
 bool Y_SumTabSummenAktualisierer::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
-  return Begin(*zeile, zeile->HasBruttoSummenBezug() ? m_bruttoSumme : m_laufend) && AddUp(*zeile);
+  return zeile && Begin(*zeile, zeile->HasBruttoSummenBezug() ? m_bruttoSumme : m_laufend) && AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
-  return Continue(*zeile);
+  return zeile && Continue(*zeile);
 }
 bool Y_SumTabSummenAktualisierer::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
-  return Begin(*zeile, m_bruttoSumme) && AddUp(*zeile);
+  return zeile && Begin(*zeile, m_bruttoSumme) && AddUp(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) {
-  if (!Begin(*zeile, m_laufend)) return false;
+  if (!zeile || !Begin(*zeile, m_laufend)) return false;
   if (!GetMwstSettings()->IsMwstBerechnungAktiv()) return true;
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(m_sumTab)) return YFail(GetError(), summen.GetError());
@@ -257,6 +266,7 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* 
 }
 
 bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTeilSummenJeMwstEntry* zeile) {
+  if (!zeile) return false;
   const auto [gp, mandant] =
       YJeAnsicht([&](Y_LumoAnsicht a) { return m_zahlbar[a].Find(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel()); });
   if (!mandant) return SetDeleteMark();

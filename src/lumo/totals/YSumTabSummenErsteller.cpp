@@ -106,17 +106,20 @@ Y_Currency Y_SumTabSummenErsteller::Book(Y_LumoAnsicht ansicht, const Y_ZuAbschl
 }
 
 bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].Pos = zeile->GetEndBetrag(ansicht);
   return true;
 }
 
 bool Y_SumTabSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Book(ansicht, *zeile);
   return true;
 }
 
 bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->IsInAktiv()) return true;
   if (zeile->IsWirksam() && !zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Book(ansicht, *zeile);
@@ -133,11 +136,13 @@ bool Y_SumTabSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
 }
 
 bool Y_SumTabSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].SicherheitsEinb = -Book(ansicht, *zeile);
   return true;
 }
 
 bool Y_SumTabSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     m_summen[ansicht].Tr -= zeile->GetZuschlagBetrag(ansicht);
     m_summen[ansicht].Netto.SubtractCondensed(GetAbzug(*zeile, zeile->GetNettoSummen(ansicht)));
@@ -149,6 +154,7 @@ bool Y_SumTabSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeil
 
 // Where the recipient owes the VAT, only the line of that key counts. Those of the own keys say how much he owes.
 bool Y_SumTabSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!zeile) return false;
   if (m_paragraph13 != zeile->IsUsedFor$13()) return !m_paragraph13 || AddMwstDesEmpfaengers(*zeile);
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     const Y_SummeJeMwstEntry summe{.MwstId = zeile->GetIdMwstKey(),
@@ -177,6 +183,7 @@ bool Y_SumTabSummenErsteller::AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zei
 }
 
 bool Y_SumTabSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
+  if (!zeile) return false;
   m_bruttoZeile = zeile->GetKid();
   return true;
 }
@@ -184,6 +191,7 @@ bool Y_SumTabSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile)
 // ---- After VAT: the lines change what is to be paid
 
 bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
+  if (!zeile) return false;
   if (zeile->GiltFuerAlleMwstKeys()) return YForbiddenCall(L"Y_ZuAbschlagNachMwstEntry tax-assignment deprecated");
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
@@ -232,6 +240,7 @@ void Y_SumTabSummenErsteller::CompleteGefordert(const Y_SumTabEntryListe& zeilen
 
 // All lines of a down payment count at its first one, so that its VAT is rounded as it was there.
 bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  if (!zeile) return false;
   if (m_mode & OhneAbschlaege || !m_abgezogeneBelege.Add(zeile->GetBelegId())) return true;
   Y_SumTabEntryListe zeilen;
   if (!m_sumTab || !m_sumTab->FindAbschlagZahlungsEntrys(zeilen, zeile->GetBelegId())) return false;
@@ -276,7 +285,8 @@ Y_SummenJeMwstListe Y_SumTabSummenErsteller::GetAbzugJeMwst(const Abschlag& absc
 }
 
 bool Y_SumTabSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
-  if (m_bruttoZeile.IsNull()) return false;  // the evaluation below would come to this line again, without end
+  if (!zeile || m_bruttoZeile.IsNull())
+    return false;  // the evaluation below would come to this line again, without end
   Y_SumTabSummenErsteller bisBrutto(m_mode);
   if (!bisBrutto.DoWork(m_sumTab, m_bruttoZeile)) return YFail(GetError(), bisBrutto.GetError());
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) { return Retain(ansicht, *zeile, bisBrutto); });

@@ -13,10 +13,14 @@ bool Y_SumTabSummenErstellerBasis::VisitSumTab(Y_SumTab* table) {
   return true;
 }
 
-bool Y_SumTabSummenErstellerBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
-bool Y_SumTabSummenErstellerBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
+bool Y_SumTabSummenErstellerBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
+  return zeile && AddZuAbschlag(*zeile);
+}
+bool Y_SumTabSummenErstellerBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
+  return zeile && AddZuAbschlag(*zeile);
+}
 bool Y_SumTabSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  return AddZuAbschlag(*zeile);
+  return zeile && AddZuAbschlag(*zeile);
 }
 
 bool Y_SumTabSummenErstellerBasis::NeedsToStop(const ISumTabEntry* zeile) const {

@@ -7,7 +7,10 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YMwstVisitorBasis.h"
+#include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/trade/IRegionalschema.h"
@@ -623,5 +626,24 @@ TEST_F(AktiveSummen, EachLineTakesItsShareOfWhatItRefersTo) {
 
   Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
   EXPECT_EQ(Aktiv(), "686.25 130.39 816.64");
+}
+
+TEST_F(YSumTabSummen, NobodyWhoSumsThemTakesNothingForALine) {
+  Y_SumTabSummenAktualisierer aktualisierer;
+  Y_SumTabSummenErsteller ersteller;
+  Y_AktiveSummenErsteller aktive;
+  Y_DienstleistungsAnteilSummenErsteller dienstleistungen;
+  Y_MwstVisitorBasis mwst;
+  for (ISumTabEntryVisitor* visitor :
+       std::initializer_list<ISumTabEntryVisitor*>{&aktualisierer, &ersteller, &aktive, &dienstleistungen, &mwst}) {
+    SCOPED_TRACE(visitor->ClassName().ToUtf8());
+    EXPECT_FALSE(visitor->VisitKundenRabattEntry(nullptr));
+    EXPECT_FALSE(visitor->VisitWarenGruppenRabattEntry(nullptr));
+    EXPECT_FALSE(visitor->VisitZuAbschlagEntry(nullptr));
+    EXPECT_FALSE(visitor->VisitLieferartEntry(nullptr));
+  }
+#define Y_NICHTS(Kind) EXPECT_FALSE(aktualisierer.Visit##Kind(nullptr)) << #Kind;
+  Y_SUMTABENTRY_ARTEN(Y_NICHTS)
+#undef Y_NICHTS
 }
 }  // namespace
