@@ -768,25 +768,30 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTak
   errors.Clear();
 }
 
+// Also when both are delivered together.
 TEST_F(Vereinbarungen, ButNothingWhereTheirQuoteGaveItForThatWindow) {
-  auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 1, 500).SetKundenRabattFaehig(false);
-  AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
-  AddBetragsZeile<Y_KundenRabattEntry>(angebot, -100);
-  auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
-  for (IBeleg* const auftrag : {&montage, &fenster}) {
-    Nimm(*auftrag, Pos(angebot, auftrag == &fenster), 1);
-    ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  for (const bool geliefert : {false, true}) {
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 1, 500).SetKundenRabattFaehig(false);
+    AddPosition(angebot, 1, 1000).SetKundenRabattFaehig(true);
+    AddBetragsZeile<Y_KundenRabattEntry>(angebot, -100);
+    auto &montage = Neu<Y_Auftrag>(), &fenster = Neu<Y_Auftrag>();
+    auto& lieferung = Neu<Y_Lieferschein>();
+    for (IBeleg* const auftrag : {&montage, &fenster}) {
+      Nimm(*auftrag, Pos(angebot, auftrag == &fenster), 1);
+      ASSERT_TRUE(auftrag->UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+      if (geliefert) Nimm(lieferung, Pos(*auftrag), 1, &IPositionEntry::GetLieferbareStk);
+    }
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
+    auto& abfuhr = Neu<Y_Auftrag>();  // which gets none either, and stays as round
+    AddPosition(abfuhr, 1, 100).SetKundenRabattFaehig(false);
+    ASSERT_TRUE(RundeAuf(110, abfuhr));
+    NimmAlles(rechnung, abfuhr);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110));
+    NimmAlles(rechnung, geliefert ? static_cast<IBeleg&>(lieferung) : fenster);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110 + 1071));
+    EXPECT_EQ(GetMeldungen(), "");
   }
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(montage);
-  auto& abfuhr = Neu<Y_Auftrag>();  // which gets none either, and stays as round
-  AddPosition(abfuhr, 1, 100).SetKundenRabattFaehig(false);
-  ASSERT_TRUE(RundeAuf(110, abfuhr));
-  NimmAlles(rechnung, abfuhr);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110));
-  NimmAlles(rechnung, fenster);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(595 + 110 + 1071));
-  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // One order has 10 % off its total, the other nothing or the same.

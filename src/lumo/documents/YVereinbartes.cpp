@@ -30,6 +30,11 @@ static bool GehoertZurRabattierung(const ISumTabEntry& zeile) {
   return !rabatt || rabatt->FitsRabattierung();
 }
 
+bool WartetAufWare(const ISumTabEntry& zeile) {
+  return YIsFestbetrag(zeile) && GehoertZurRabattierung(zeile) &&
+         !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(zeile);
+}
+
 static Zeilen GetZeilen(const Y_SumTab& summen, const std::function<bool(const ISumTabEntry&)>& auswahl) {
   Zeilen zeilen(summen.begin(), summen.end());
   std::erase_if(zeilen, [&](const ISumTabEntry* zeile) {
@@ -161,13 +166,12 @@ static bool BetrifftWare(const ISumTabEntry& zeile, const IBeleg& auftrag) {
                              [&](const Y_ID& gruppe) { return verkauft.ContainsRabattTraegerKey(gruppe); });
 }
 
-// A fixed discount that finds nothing in its own order is taken off the goods of another one, unless that has it, too.
+// Then it is taken off the goods of another one, unless that has it, too.
 static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
   return std::ranges::any_of(*auftrag.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
     const ISumTabEntry* const dort = anderer.GetSummenDaten()->pFindKey(zeile->GetKid());
-    return YIsFestbetrag(*zeile) && GehoertZurRabattierung(*zeile) &&
-           !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !IsVereinbart(*zeile) &&
-           BetrifftWare(*zeile, anderer) && !(dort && IsVereinbart(*dort) && IsGleich(*dort, *zeile));
+    return WartetAufWare(*zeile) && BetrifftWare(*zeile, anderer) &&
+           !(dort && IsVereinbart(*dort) && IsGleich(*dort, *zeile));
   });
 }
 

@@ -38,7 +38,8 @@ bool HatGeteilteRundung(const IBeleg& anderer, const IBeleg& vorgaenger, const I
 bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort, const IBeleg& beleg) {
   if (!IsVereinbart(zeile)) return false;
   if (const ISumTabEntry* const dortige = dort.GetSummenDaten()->pFindKey(zeile.GetKid()))
-    return !dortige->IsVerrechnet() && !IsVereinbart(*dortige);
+    return !dortige->IsVerrechnet() && !IsVereinbart(*dortige) &&
+           !(WartetAufWare(*dortige) && IsGleich(*dortige, zeile));
   const auto hatSie = [&](const IBeleg* anderer) {
     return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile.GetKid());
   };
