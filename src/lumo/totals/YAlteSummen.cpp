@@ -20,6 +20,16 @@ bool AddierePositionen(const IBeleg& beleg, Y_SumTab& summen) {
   if (beleg.IsAbschlagsZahlung()) return summen.UpdatePositionsSummen(Y_AbzTab::Of(beleg), NoError());
   return summen.UpdatePositionsSummen(beleg.GetPositionsDaten(), NoError());
 }
+
+// Under which VAT key the positions come to something else now; null: under none
+X_Id FindAndererMwstKey(const Y_NettoSummenListe& alte, const Y_NettoSummenListe& neue) {
+  Y_Kid_Set keys;
+  alte.GetContainedMwstKeys(keys);
+  neue.GetContainedMwstKeys(keys);
+  for (const Y_ID& key : keys)
+    if (alte.GetMwstFaehigeNettoSumme(key, false) != neue.GetMwstFaehigeNettoSumme(key, false)) return X_Id(key);
+  return {};
+}
 }  // namespace
 
 void YTellAlteSummen(const IBeleg& beleg) {
@@ -28,11 +38,19 @@ void YTellAlteSummen(const IBeleg& beleg) {
   const std::unique_ptr<Y_SumTab> neue = summen.Clone();
   if (!AddierePositionen(beleg, *neue)) return;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const Y_Currency alt = summen.GetPositionsNettoSummen(ansicht).GetNettoSumme(),
-                     neu = neue->GetPositionsNettoSummen(ansicht).GetNettoSumme();
-    if (alt == neu) continue;
+    const Y_NettoSummenListe &alte = summen.GetPositionsNettoSummen(ansicht),
+                             &jetzige = neue->GetPositionsNettoSummen(ansicht);
+    Y_Currency alt = alte.GetNettoSumme(), neu = jetzige.GetNettoSumme();
+    Y_LStringW satz;
+    if (alt == neu) {  // but perhaps at another VAT
+      const X_Id mwstKey = FindAndererMwstKey(alte, jetzige);
+      if (mwstKey.IsNull()) continue;
+      alt = alte.GetMwstFaehigeNettoSumme(mwstKey.ToKid(), false);
+      neu = jetzige.GetMwstFaehigeNettoSumme(mwstKey.ToKid(), false);
+      if (beleg.GetMwstSettings().GetMwstSystem().GetMwstLangBez(satz, mwstKey.ToKid())) satz = L" (" + satz + L")";
+    }
     const Y_CurrencyFormat format = beleg.GetWaehrung(ansicht).CreateFormat();
-    return YGetActiveErrorHandler().HandleHint(L"LUMO_HINT_ALTE_SUMMEN",
-                                               {beleg.GetBelegNummer(), format.ToString(alt), format.ToString(neu)});
+    return YGetActiveErrorHandler().HandleHint(
+        L"LUMO_HINT_ALTE_SUMMEN", {beleg.GetBelegNummer(), format.ToString(alt) + satz, format.ToString(neu) + satz});
   }
 }

@@ -111,6 +111,10 @@ TEST_F(BelegDruck, WhoForgetsToRenewTheTotalsHearsThatTheyAreThoseFromBefore) {
   EXPECT_TRUE(istVeraltet(angebot));
   ASSERT_TRUE(angebot.AktualisiereAlles());
   EXPECT_FALSE(istVeraltet(angebot));
+  Pos(angebot).SetMwst(Stammdaten::Mwst7);
+  EXPECT_TRUE(istVeraltet(angebot)) << "the net sum stays, the tax does not";
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_FALSE(istVeraltet(angebot));
 
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   Pos(auftrag).SetStueck(6);
