@@ -12,6 +12,12 @@ bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
 }
 
+// A line that somebody has matched since comes without those that are here already.
+bool Y_Angebot::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                     const Y_MultiState& auswahl) {
+  return vorgaenger && TakeAlles(*vorgaenger, geaendert, Y_PosUebAuftraege::GewaehlteOderRest(*vorgaenger, auswahl));
+}
+
 bool Y_Angebot::SetStateAfterAbSchluss() {
   return SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot);
 }

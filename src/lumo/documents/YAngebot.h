@@ -12,6 +12,8 @@ class Y_Angebot final : public Y_VerkaufsBeleg {
   bool SetStateAfterAbSchluss() override;
   bool SetStateAfterReaktivierung() override;
   bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
 
  private:
   void Fields(Y_Fields& f) override;

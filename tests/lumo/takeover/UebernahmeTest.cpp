@@ -430,6 +430,18 @@ TEST_F(Uebernahme, PiecesNeverJoinATextOrASubtotal) {  // where the user stands 
   }
 }
 
+// What nobody had matched stayed behind the first time, or the clerk was interrupted.
+TEST_F(Uebernahme, TheRestOfAnInquiryComesWithoutLinesOfNoWindows) {
+  IBeleg& anfrage = Neu(L"Y_EingehendeAnfrage");
+  for (const int stueck : {2, 3}) AddPosition(anfrage, stueck, 100);
+  auto& angebot = Neu<Y_Angebot>();
+  Nimm(angebot, Pos(anfrage), 2);
+  for (int i = 0; i < 2; ++i) {
+    NimmAlles(angebot, anfrage);
+    EXPECT_EQ(StueckZahlen(angebot), (std::vector{2, 3}));
+  }
+}
+
 TEST_F(Uebernahme, TheRestIsDiscardedInTheSameStep) {
   auto& auftrag = Neu<Y_Auftrag>();
   Y_StkUebDataListe rest = Pos(angebot).GetUebergebbareStk();
