@@ -434,6 +434,16 @@ TEST_F(Ausschreibung, MoreMetresThanWereOfferedFirstAreNotSoldAgainInAnotherQuot
   Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(17.0, changed);
   ASSERT_TRUE(angebot.AktualisiereAlles() && Uebergib(L"1", nachtrag.GetKid())) << GetMeldungen();
   EXPECT_EQ(nachtrag.GetBelegNettoSumme(Mandant), Betrag(40));
+
+  Position(L"2", 12, L"m");
+  Lies();
+  IBeleg &erstes = Neu(L"Y_Angebot"), &ganzes = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"2", erstes.GetKid())) << GetMeldungen();
+  erstes.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(14);
+  Entry(L"2").GetArtikelMenge().ChangeArtikelMengeTo(13.0, changed);
+  ASSERT_TRUE(erstes.AktualisiereAlles() && Uebergib(L"2", ganzes.GetKid()) &&
+              vorgang->DeleteBeleg(Y_ID(ganzes.GetKid())));
+  EXPECT_EQ(Entry(L"2").GetPosState()->GetUebergebbareMenge(13), 0) << "the first quote has 14 m";
 }
 
 TEST_F(Ausschreibung, WhatComesBackIsOpenAlsoWhereACopyOfTheBidHasOfferedIt) {

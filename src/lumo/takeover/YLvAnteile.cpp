@@ -99,7 +99,7 @@ Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const
   Entferne(andere, hier);
   Entferne(geltende, hier);
   if (ersetztAndere) geltende = FindHoechstens(andere, entry.GetPosState()->GetUebergebeneMenge());
-  if (geltende.empty()) return {};
+  if (geltende.empty()) return andere.empty() ? Y_LvAnteil() : andere.front();  // more was typed than is handed over
   return {GetSumme(geltende), geltende.front().Beleg, geltende.front().Position};
 }
 
