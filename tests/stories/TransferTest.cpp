@@ -1,5 +1,6 @@
 // Two companies, each with a database of its own, and the files that go from one to the other.
 #include "../../examples/host/Artikel.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -22,6 +23,7 @@
 #include "platform/calc/YAtMassZugriff.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/AndereFirma.h"
 #include "support/ArchiveBytes.h"
@@ -193,6 +195,39 @@ class Filiale : public TestTransfer {
   const bool m_laengen;
   const double m_kuerzeste;
 };
+
+// He gives discounts of his own, which nobody looks up for a screw that is not matched yet.
+TEST(Aenderung, OfAHandleWithAPartThatNobodyHasMatchedIsTakenOver) {
+  std::string datei;
+  {
+    TestTransfer haendler;
+    datei = haendler.Sende(haendler.NeuerAusgang());
+  }
+  AndereFirma werk;
+  const auto empfange = [&]() -> IBeleg& {
+    auto neu = werk.Empfange(datei);
+    IBeleg& eingang = *neu;
+    werk.Verlange(werk.vorgang->InsertBeleg(std::move(neu), true), "inserting");
+    return eingang;
+  };
+  IBeleg& auftrag = werk.Folge(L"Y_Auftrag", empfange());
+  const Y_Currency vorher = auftrag.GetBelegPositionsSumme(Mandant);
+  Y_Rabatteintrag eintrag;
+  eintrag.SetId(Stammdaten::RabattGruppe);
+  Y_Rabattschema eigenes;
+  eigenes.AddEintrag(eintrag);
+  ASSERT_TRUE(auftrag.ChangeRabattSchemaTo(eigenes, {}, nullptr));
+
+  werk.services.fails = [](const auto& frage) { return frage.service == L"$Y_StueckListEntry"; };
+  IBeleg& geaenderter = empfange();
+  werk.services.fails = nullptr;
+  const Y_PosUpdateSettings zubehoere(Y_String_Set(std::array{Y_AtPositionsKomponente::Zubehoere().Get()}));
+  ASSERT_TRUE(Y_PositionsAktualisierer().DoWork(geaenderter.GetPositionsDaten()->pFirst(),
+                                                auftrag.GetPositionsDaten()->pFirst(), zubehoere) &&
+              auftrag.AktualisiereAlles())
+      << werk.GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), vorher);
+}
 
 TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
   const bool austausch = GetParam() == std::wstring(L"Y_AusgehenderAustauschBeleg");

@@ -145,7 +145,9 @@ bool TakeEigeneRabatte(IPosTabEntry& entry, const IPosTabEntry& source) {
   if (!entry.GetRabattSchema(eigene) || !source.GetRabattSchema(andere) || eigene == andere) return true;
   return entry.ApplyRabattSchema(eigene, false) &&
          std::ranges::all_of(Y_AnyEntryVisitor::GetChildren(entry),
-                             [&](IPosTabEntry* teil) { return teil->ApplyRabattSchema(eigene, false); });
+                             [&](IPosTabEntry* teil) {  // nobody has matched it yet: it has no discount group
+                               return teil->IsImported() || teil->ApplyRabattSchema(eigene, false);
+                             });
 }
 
 // What a partner has asked for or ordered names what he reckons to pay. What was sold keeps its price.
