@@ -12,10 +12,16 @@ bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SearchNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
 }
 
-// A line that somebody has matched since comes without those that are here already.
+// Of an inquiry that was taken in part, what is here already stays as it is.
 bool Y_Angebot::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                      const Y_MultiState& auswahl) {
-  return vorgaenger && TakeAlles(*vorgaenger, geaendert, Y_PosUebAuftraege::GewaehlteOderRest(*vorgaenger, auswahl));
+  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
+    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  Y_PosUebDatenListe rest;
+  for (const Y_PosUebData* auftrag : Y_PosUebAuftraege::Gewaehlte(*vorgaenger, auswahl))
+    if (auftrag->PosUebernahme ? !auftrag->Stuecke.IsEmpty() : !GetPositionsDaten()->pFindPosition(auftrag->PosId))
+      rest.AddTail(*auftrag);
+  return TakeAlles(*vorgaenger, geaendert, rest);
 }
 
 bool Y_Angebot::SetStateAfterAbSchluss() {

@@ -146,7 +146,8 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
                                                      const Y_MultiState& auswahl) {
   using namespace Y_PosUebAuftraege;
   if (!vorgaenger) return false;
-  Y_PosUebDatenListe auftraege = GewaehlteOderRest(*vorgaenger, auswahl);
+  Y_PosUebDatenListe auftraege =
+      vorgaenger->GetUebernahmeStatus().IsErfasst() ? Gewaehlte(*vorgaenger, auswahl) : Rest(*vorgaenger, auswahl);
   // What a main order has billed itself is not billed again. Where it bills its orders, too, they still deliver that.
   if (!YIsUeberHauptAuftragBerechnet(*this))
     Lasse(auftraege, *vorgaenger,

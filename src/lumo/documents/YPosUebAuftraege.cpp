@@ -13,7 +13,6 @@
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
-#include "platform/trade/YAtBelegUebernahmeStatus.h"
 #include "platform/trade/YMenge.h"
 
 namespace Y_PosUebAuftraege {
@@ -178,10 +177,6 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl) {
     if (position->SupportsPosUebernahme() && position->IsUebergebbar() && IsGewaehlt(*position, auswahl))
       TakeWahl(Add(auftraege, position->GetKid(), position->GetUebergebbareStk()), auswahl);
   return auftraege;
-}
-
-Y_PosUebDataListe GewaehlteOderRest(const IBeleg& quelle, const Y_MultiState& auswahl) {
-  return quelle.GetUebernahmeStatus().IsErfasst() ? Gewaehlte(quelle, auswahl) : Rest(quelle, auswahl);
 }
 
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test) {

@@ -44,7 +44,6 @@ std::set<Y_ID> GetStueckeAus(const IPositionEntry& herkunft, Y_StueckStatus::Tes
 std::set<Y_ID> GetVorAbrufBerechnete(const IPositionEntry& position);
 // What is left of one that has been taken over in part.
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl);
-Y_PosUebDataListe GewaehlteOderRest(const IBeleg& quelle, const Y_MultiState& auswahl);  // all that it still has
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 

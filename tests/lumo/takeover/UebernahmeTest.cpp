@@ -431,14 +431,16 @@ TEST_F(Uebernahme, PiecesNeverJoinATextOrASubtotal) {  // where the user stands 
 }
 
 // What nobody had matched stayed behind the first time, or the clerk was interrupted.
-TEST_F(Uebernahme, TheRestOfAnInquiryComesWithoutLinesOfNoWindows) {
+TEST_F(Uebernahme, TheRestOfAnInquiryComesWithItsTextAndWithoutLinesOfNoWindows) {
   IBeleg& anfrage = Neu(L"Y_EingehendeAnfrage");
   for (const int stueck : {2, 3}) AddPosition(anfrage, stueck, 100);
+  Y_PosTab* const gefragte = anfrage.GetPositionsDaten();
+  ASSERT_TRUE(gefragte->AddTail(Y_PosTabEntryFactory::CreatePositionByClassName(gefragte, L"Y_TextEntry")));
   auto& angebot = Neu<Y_Angebot>();
   Nimm(angebot, Pos(anfrage), 2);
   for (int i = 0; i < 2; ++i) {
     NimmAlles(angebot, anfrage);
-    EXPECT_EQ(StueckZahlen(angebot), (std::vector{2, 3}));
+    EXPECT_EQ(StueckZahlen(angebot), (std::vector{2, 3, 1}));
   }
 }
 
