@@ -108,7 +108,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
             RequireZeilen(&lines, L"invoice_line_net_amount.att_value", beleg.GetBelegNettoSumme(m_ansicht), {});
   if (GetErstenText({beleg.GetBelegNummer()}).IsEmpty()) ok = YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_NUMMER");
   MakeKennungenUnique(lines);
-  CheckEinheiten(lines);
+  ok &= CheckEinheiten(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());
   AddNamespaceData(main);
@@ -224,15 +224,17 @@ bool Ersteller::AddSummenLines(const IBeleg& beleg, Item& root) {
   return lines.DoWork(beleg.GetSummenDaten(), m_ansicht, {}, m_settings) || YFail(GetError(), lines.GetError());
 }
 
-// A unit without a code is written by its short name, and no receiver takes that.
-void Ersteller::CheckEinheiten(const Sequence& lines) {
+// A unit without a code is written by its short name, and no receiver takes that. What has no unit counts in pieces: if
+// these are gone from the master data, lines have no quantity.
+bool Ersteller::CheckEinheiten(const Sequence& lines) {
   const Y_LStringW menge = m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity";
   Y_String_Array ohneCode;
   for (const auto& line : lines) {
     const Sequence* const attribute = YItemClass(line.get())->GetItemSequence(menge + L"." + GetAttributListTag());
-    if (!attribute) continue;
+    if (!attribute) return YFail(GetError(), L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {L"Stck"});
     const Y_LStringW code = attribute->GetItemByIdx(0)->GetExchangeValue()->GetStringValue();
     if (!IsEinheitenCode(code)) ohneCode.AddIfNew(code);
   }
   if (!ohneCode.IsEmpty()) GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_EINHEIT", {TokenListToString(ohneCode, L", ")});
+  return true;
 }

@@ -28,7 +28,7 @@ class Y_BelegERechnungDeuDatenErsteller : public Y_ERechnungDeuDatenErstellerBas
   bool AddInvoiceLines(const IBeleg& beleg, Item& root);
   bool AddAbschlagsZahlungLines(const IBeleg& beleg, Item& root);
   bool AddSummenLines(const IBeleg& beleg, Item& root);
-  void CheckEinheiten(const Sequence& lines);
+  bool CheckEinheiten(const Sequence& lines);
 
   // Parties and payment
   bool AddSellerData(Sequence& main);

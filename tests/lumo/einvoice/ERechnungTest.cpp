@@ -725,6 +725,11 @@ TEST(DeutscheERechnung, TheUserHearsOfAUnitWithoutACode) {
     EXPECT_EQ(b.Fehler(rechnung), "none");
     EXPECT_EQ(b.errors.Has(L"ERF_HINT_ERECHNUNG_EINHEIT"), meldung) << b.GetMeldungen();
   }
+  auto& rechnung = b.Beginne<Y_Rechnung>();
+  b.AddPosition(rechnung, 1, 100);
+  b.AddBetrag<Y_LieferartEntry>(rechnung, 50);
+  ASSERT_TRUE(YGetEinheitenServer().Delete(Stammdaten::Stueck, NoError()));
+  EXPECT_EQ(b.Fehler(rechnung), "ERF_ERR_EINHEIT_NOT_FOUND_KEY");  // and no invoice without quantities
   b.errors.Clear();
 }
 
