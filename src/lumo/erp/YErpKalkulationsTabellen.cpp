@@ -116,7 +116,11 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreatePositionen() -> Y_ErpTabel
   return JeEntry<Position>(
       L"excel_table_positionen", 1,
       {
-          {L"alternativ", [](P p) { return int(p.entry.IsAlternativ()); }},
+          {L"alternativ",
+           [](P p) {
+             const IPosTabEntry* const option = YOptionVon(p.entry);
+             return int(option && option->IsAlternativ());
+           }},
           {L"typ", 25, Vom(&IPosTabEntry::ClassName)},
           {L"artikel", 25, Vom(&IPosTabEntry::GetArtikelNr)},
           {L"bezeichnung", 50, Vom(&IPosTabEntry::GetKurzBez)},
