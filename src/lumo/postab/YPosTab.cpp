@@ -143,7 +143,10 @@ bool Y_PosTab::AktualisiereAlles() {
   for (IPositionEntry* entry : m_entries)
     if (entry->IsSumPosTabEntry() || entry->IsSumZubehoerEntry() || entry->IsKonstruktionsVarEntry())
       entry->SetDirty(IPosTabEntry::CauseFehler);
-  const bool ok = AktualisiereBelegMengen();
+  // A window may have become an option, or be sold again.
+  bool ok = true;
+  for (int i = 0; i < Anzahl(); ++i) ok &= Y_SumZubehoerManager(this).PasseZuSummen(*pElement(i));
+  ok &= AktualisiereBelegMengen();
   return AktualisiereBelegSummen() && ok;
 }
 

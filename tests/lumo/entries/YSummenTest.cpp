@@ -1127,6 +1127,15 @@ TEST_F(Sums, NewPricesOfTheArticleModuleReachTheSumAndItsParts) {
   EXPECT_EQ(Preis(griff2), 37.60);
 }
 
+TEST_F(Sums, ANewListReachesTheHandlesOfAnOptionThatIsSoldBehindIt) {
+  const auto alt = Artikel::CreateDaten(Artikel::Schlossgriff);
+  alt->GetItemClass(L"artikeleinzelpreis")->SetItem(L"vkpreis", Betrag(10));
+  AddSumme(*Fill<Y_ZubehoerEntry>(&klein, *alt));
+  ASSERT_TRUE(klein.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()) && beleg->AktualisiereAlles());
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && klein.ResetPosArt());
+  EXPECT_EQ(Summe(), gesamt);
+}
+
 TEST_F(Sums, TheVariantsOfAnAccessoryAreListedBeforeTheyAreMadeAlike) {
   const auto weiterer = [&]() -> Y_ZubehoerEntry& { return AddZubehoer(AddArtikel(), Artikel::Schlossgriff); };
   Y_ZubehoerEntry &umgestellt = weiterer(), &ohneRosette = weiterer(), &ohneSkonto = weiterer(), &gruppe12 = weiterer(),
