@@ -422,6 +422,22 @@ TEST_F(Ausschreibung, AQuoteThatReplacesAnotherOneLeavesTheRestToAThird) {
   }
 }
 
+TEST_F(Ausschreibung, WhatTwoQuotesShareStaysSharedWhenAThirdForAllOfItIsNotTaken) {
+  Position(L"1", 26, L"m");
+  Lies();
+  SetPreis(L"1", 10);
+  IBeleg &erstes = Neu(L"Y_Angebot"), &rest = Neu(L"Y_Angebot"), &ganzes = Neu(L"Y_Angebot");
+  const auto frage = [&](double menge) { Entry(L"1").GetArtikelMenge().ChangeArtikelMengeTo(menge, changed); };
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
+  frage(32);
+  ASSERT_TRUE(UebergibRest(L"1", rest, 6)) << GetMeldungen();
+  frage(35);
+  ASSERT_TRUE(Uebergib(L"1", ganzes.GetKid()));
+  frage(42);
+  ASSERT_TRUE(Uebergib(L"1", erstes.GetKid())) << GetMeldungen();
+  EXPECT_EQ(erstes.GetBelegNettoSumme(Mandant), Betrag(360)) << "beside 6 m";
+}
+
 TEST_F(Ausschreibung, MoreMetresThanWereOfferedFirstAreNotSoldAgainInAnotherQuote) {
   Position(L"1", 12, L"m");
   Lies();

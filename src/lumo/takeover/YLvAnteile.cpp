@@ -71,40 +71,38 @@ Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry) {
   return anteile;
 }
 
-static Anteile FindHoechstens(const Anteile& anteile, double menge) {
-  Anteile gefundene;
-  for (const Y_LvAnteil& anteil : anteile) {
-    if (IsMehr(anteil.Menge, menge)) continue;
-    gefundene.push_back(anteil);
-    menge -= anteil.Menge;
+// The most that lines can have together of so much. One that has no room beside the others was replaced by them, and
+// the client chooses.
+static double GetHoechstens(const Anteile& anteile, double menge) {
+  double hoechstens = 0;
+  for (auto erster = anteile.begin(); erster != anteile.end() && IsMehr(menge, hoechstens); ++erster) {
+    double summe = 0;
+    for (auto anteil = erster; anteil != anteile.end(); ++anteil)
+      if (!IsMehr(summe + anteil->Menge, menge)) summe += anteil->Menge;
+    hoechstens = std::max(hoechstens, summe);
   }
-  return gefundene;
+  return hoechstens;
 }
 
-// The lines that the client can choose together. Those that another quote has replaced are not needed to make up what
-// is handed over. Nothing does so where a quantity was typed, and then all count.
-static Anteile FindGeltende(const Anteile& anteile, const ILvTabEntry& entry) {
+// Leaves the others, and answers what they have, of at most that. Where no lines make up what is handed over, a
+// quantity was typed, and all count.
+static double TakeAndere(Anteile& anteile, const ILvTabEntry& entry, const IPositionEntry& hier, double hoechstens) {
   const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
-  const Anteile geltende = FindHoechstens(anteile, uebergebene);
-  return AreDoublesEqual(GetSumme(geltende), uebergebene) ? geltende : anteile;
-}
-
-static bool Entferne(Anteile& anteile, const IPositionEntry& position) {
-  return std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &position; }) > 0;
+  const bool getippt = !AreDoublesEqual(GetHoechstens(anteile, uebergebene), uebergebene);
+  std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &hier; });
+  return getippt ? GetSumme(anteile) : GetHoechstens(anteile, hoechstens);
 }
 
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  Anteile andere = YFindAnteile(lauf, entry), geltende = FindGeltende(andere, entry);
-  const bool ersetztAndere = !geltende.empty() && geltende.front().Position == &hier && geltende.size() < andere.size();
-  Entferne(andere, hier);
-  Entferne(geltende, hier);
-  if (ersetztAndere) geltende = FindHoechstens(andere, entry.GetPosState()->GetUebergebeneMenge());
-  if (geltende.empty()) return andere.empty() ? Y_LvAnteil() : andere.front();  // more was typed than is handed over
-  return {GetSumme(geltende), geltende.front().Beleg, geltende.front().Position};
+  Anteile andere = YFindAnteile(lauf, entry);
+  const double menge = TakeAndere(andere, entry, hier, entry.GetPosState()->GetUebergebeneMenge());
+  if (andere.empty()) return {};
+  Y_LvAnteil anderswo = andere.front();
+  if (menge > 0) anderswo.Menge = menge;  // else more was typed there than is handed over
+  return anderswo;
 }
 
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  Anteile geltende = FindGeltende(YFindAnteile(lauf, entry), entry);
-  if (!Entferne(geltende, hier) && !geltende.empty()) geltende.erase(geltende.begin());  // replaced by the largest
-  return GetSumme(geltende);
+  Anteile anteile = YFindAnteile(lauf, entry);
+  return TakeAndere(anteile, entry, hier, entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry));
 }
