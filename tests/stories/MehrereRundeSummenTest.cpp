@@ -57,18 +57,30 @@ TEST_F(MehrereRundeSummen, EachQuoteThatWasCopiedFromOneIsAsRound) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// In the first order a discount of 30.00 is all for goods at 19 %, in the invoice partly for those at 7 %.
-TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundBesideOneWithAFixedDiscountOnOtherGoods) {
-  auto &erster = Neu<Y_Auftrag>(), &runder = Neu<Y_Auftrag>();
-  AddPosition(erster, 2, 500);
-  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -30);  // 1,154.30
-  AddPosition(runder, 2, 1000);
-  AddPosition(runder, 1, 300, Stammdaten::Mwst7);
-  ASSERT_TRUE(RundeAuf(2700, runder));  // from 2,701.00
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
-  NimmAlles(rechnung, runder);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(3854.30));
-  EXPECT_EQ(GetMeldungen(), "");
+// In the first order a fixed discount is all for goods at 19 %, in the invoice partly for those at 7 %.
+TEST_F(MehrereRundeSummen, RoundOrdersAreAsRoundBesideOneWithAFixedDiscountOnOtherGoods) {
+  struct Fall {
+    double fest, prozent, summe, rund, rundDritter;
+  };
+  for (const auto& [fest, prozent, summe, rund, rundDritter] :
+       std::initializer_list<Fall>{{-30, 0, 1154.30, 2700, 1189}, {-500, -5, 565.25, 2560, 1130}}) {
+    auto &erster = Neu<Y_Auftrag>(), &runder = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+    AddPosition(erster, 2, 500);
+    AddPosition(runder, 2, 1000);
+    AddPosition(runder, 1, 300, Stammdaten::Mwst7);
+    AddPosition(dritter, 1, 1000);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(erster, fest);
+    for (IBeleg* const auftrag : {&erster, &runder, &dritter})
+      if (prozent != 0) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, prozent);
+    ASSERT_TRUE(RundeAuf(rund, runder) && RundeAuf(rundDritter, dritter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(summe));
+    NimmAlles(rechnung, runder);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(summe + rund));
+    NimmAlles(rechnung, dritter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(summe + rund + rundDritter));
+    EXPECT_EQ(GetMeldungen(), "");
+  }
 }
 
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.

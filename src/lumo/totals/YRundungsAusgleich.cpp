@@ -192,11 +192,17 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
+// With the percentages that follow them
 Y_NettoSummenListe GetVerteilteFestbetraege(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   Y_NettoSummenListe anteile;
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
-    const auto* const fester = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    if (!fester || !fester->IsAbsolut() || !fester->GiltFuerAlleMwstKeys()) continue;
+    const auto* const verteilter = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    if (!verteilter || !verteilter->IsAktiv() || !verteilter->GiltFuerAlleMwstKeys()) continue;
+    if (!zeile->IsAbsolut() && !zeile->HasPosSummenBezug())
+      for (Y_NettoSummenListEntry& anteil : anteile)
+        anteil.NettoSumme +=
+            Y_Currency::FromDouble(anteil.NettoSumme.ToDouble() * zeile->GetZuschlagPrz().GetValue() / 100);
+    if (!zeile->IsAbsolut()) continue;
     if (const auto seine = Y_SumTabSummenErsteller::GetAnteile(*zeile, NoError()))
       std::ranges::copy((*seine)[ansicht], std::back_inserter(anteile));
   }
@@ -207,8 +213,8 @@ Y_NettoSummenListe GetVerteilteFestbetraege(const IBeleg& beleg, Y_LumoAnsicht a
 struct Bilanz {
   std::map<MwstKey, Rest> reste;
   Rest alle;
-  Y_Currency gerundet, fehltAnRundung;  // the lines that made sums round: of the whole, and what the parts lack of them
-  Y_Currency darfFehlen;                // each document rounds its net sum, and each of its percentages
+  Y_Currency fehltAnRundung;  // of the lines that made sums round
+  Y_Currency darfFehlen;      // each document rounds its net sum, and each of its percentages
 };
 
 Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsicht ansicht,
@@ -222,7 +228,6 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
     const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
     const Y_NettoSummenListe festbetraege = GetVerteilteFestbetraege(beleg, ansicht);
     bilanz.fehltAnRundung += rundung * vorzeichen;
-    if (vorzeichen > 0) bilanz.gerundet += rundung.Abs();
     bilanz.alle.netto += netto * vorzeichen;
     bilanz.alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
@@ -244,16 +249,18 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
 
 // Nothing is left but what rounding may come to.
 bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
-  const auto& [reste, alle, gerundet, fehltAnRundung, darfFehlen] = bilanz;
+  const auto& [reste, alle, fehltAnRundung, darfFehlen] = bilanz;
   for (const auto& [key, rest] : reste)
     if (rest.ware.Abs() >= wenig) return false;
   if (alle.netto.Abs() <= darfFehlen) return true;
-  // One that has made up for the others in that line before lacks no more than it is taxed at another rate there. More
-  // was agreed on with one of them.
+  // One that has made up for the others in that line before lacks no more than fixed amounts are taxed at another rate
+  // there. More was agreed on with one of them.
   const auto satz = [](const auto& rest) { return std::get<double>(rest.first); };
   const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
   const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
-  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gerundet.ToDouble() * andererSatz / 100);
+  Y_Currency gewandert;
+  for (const auto& [key, rest] : reste) gewandert += (rest.netto - rest.ware).Abs();
+  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
   return fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile && (alle.netto - fehltAnRundung).Abs() <= darfFehlen;
 }
 
