@@ -9,10 +9,11 @@
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg", s_stunde = L"h";
+constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg", s_stunde = L"h", s_m = L"m", s_m2 = L"m²", s_m3 = L"m³";
 // The short names are the company's.
-constexpr std::pair<Y_LStringW, Y_ID> s_eigene[] = {
-    {s_stueck, Y_EinheitId::Stueck}, {s_kg, Y_EinheitId::Kilogramm}, {s_stunde, Y_EinheitId::Stunde}};
+constexpr std::pair<Y_LStringW, Y_ID> s_eigene[] = {{s_stueck, Y_EinheitId::Stueck},   {s_kg, Y_EinheitId::Kilogramm},
+                                                    {s_stunde, Y_EinheitId::Stunde},   {s_m, Y_EinheitId::Meter},
+                                                    {s_m2, Y_EinheitId::Quadratmeter}, {s_m3, Y_EinheitId::Kubikmeter}};
 
 Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
   const Y_LStringW* const translation = table.pFindValueAt(text);
@@ -23,7 +24,7 @@ Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
 // Also what stays as it is: no file can translate it then.
 Y_GaebX83Dict::Y_GaebX83Dict()
     : m_units{{L"St", s_stueck}, {L"St.", s_stueck}, {L"Stk", s_stueck}, {L"Stck", s_stueck}, {L"Stüc", s_stueck},
-              {L"m", L"m"},      {L"m²", L"m²"},     {L"m2", L"m²"},     {L"m3", L"m³"},      {L"m³", L"m³"},
+              {L"m", s_m},       {L"m²", s_m2},      {L"m2", s_m2},      {L"m3", s_m3},       {L"m³", s_m3},
               {L"lfm", L"lfm"},  {L"h", s_stunde},   {L"Std", s_stunde}, {L"StD", s_stunde},  {L"Std.", s_stunde},
               {L"kg", s_kg},     {L"Wo", L"Wo"},     {L"psch", L"psch"}, {L"Psch", L"psch"},  {L"pau", L"psch"},
               {L"Pau", L"psch"}, {L"----", L"----"}},

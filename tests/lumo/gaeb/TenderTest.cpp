@@ -5,6 +5,8 @@
 #include "lumo/gaeb/YGaebX83Reader.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YEinheitId.h"
+#include "platform/trade/YGeldServer.h"
 #include "support/TestGaeb.h"
 
 using namespace X83;
@@ -92,6 +94,14 @@ TEST_F(Tenders, QuantitiesAndUnits) {
     EXPECT_EQ(menge.IsFreieMenge(), c.frei);
     EXPECT_EQ(LongText(L"01.10"), c.text);
   }
+}
+
+TEST_F(Tenders, SquareMetresAreReadUnderTheNameThatTheCompanyGivesThem) {
+  IEinheit quadratmeter = *YGetEinheitenServer().GetEntry(Y_EinheitId::Quadratmeter);
+  quadratmeter.SetKurzBez(L"qm");
+  ASSERT_TRUE(YGetEinheitenServer().Save(quadratmeter, NoError()));
+  ImportItems(Item("10", "<Qty>5</Qty><QU>m2</QU>"));
+  EXPECT_EQ(Entry(L"01.10").GetMenge().GetEinheit()->GetKid(), Y_EinheitId::Quadratmeter);
 }
 
 TEST_F(Tenders, SpecialPositionsAreAnnounced) {
