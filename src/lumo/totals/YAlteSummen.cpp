@@ -23,11 +23,10 @@ bool AddierePositionen(const IBeleg& beleg, Y_SumTab& summen) {
 
 // Under which VAT key the positions come to something else now; null: under none
 X_Id FindAndererMwstKey(const Y_NettoSummenListe& alte, const Y_NettoSummenListe& neue) {
-  Y_Kid_Set keys;
-  alte.GetContainedMwstKeys(keys);
-  neue.GetContainedMwstKeys(keys);
-  for (const Y_ID& key : keys)
-    if (alte.GetMwstFaehigeNettoSumme(key, false) != neue.GetMwstFaehigeNettoSumme(key, false)) return X_Id(key);
+  for (const Y_NettoSummenListe* summen : {&alte, &neue})
+    for (const Y_NettoSummenListEntry& summe : *summen)
+      if (alte.GetMwstFaehigeNettoSumme(summe.IdMwst, false) != neue.GetMwstFaehigeNettoSumme(summe.IdMwst, false))
+        return X_Id(summe.IdMwst);
   return {};
 }
 }  // namespace

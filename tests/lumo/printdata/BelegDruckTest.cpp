@@ -116,6 +116,14 @@ TEST_F(BelegDruck, WhoForgetsToRenewTheTotalsHearsThatTheyAreThoseFromBefore) {
   ASSERT_TRUE(angebot.AktualisiereAlles());
   EXPECT_FALSE(istVeraltet(angebot));
 
+  auto& tausch = Neu<Y_Angebot>();
+  AddPosition(tausch, 1, 100);
+  AddPosition(tausch, 1, -100, Stammdaten::Mwst7);
+  ASSERT_TRUE(tausch.AktualisiereAlles());
+  EXPECT_FALSE(istVeraltet(tausch));
+  tausch.GetPositionsDaten()->RemoveAll();
+  EXPECT_TRUE(istVeraltet(tausch)) << "12.00 of tax on nothing";
+
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   Pos(auftrag).SetStueck(6);
   EXPECT_FALSE(istVeraltet(Folge<Y_Lieferschein>(auftrag, &auftrag))) << "it names none";
