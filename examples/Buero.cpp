@@ -396,6 +396,16 @@ IBeleg& Buero::BerechneEinbehalt(const IBeleg& letzte, const Y_LStringW& nummer)
   });
 }
 
+// Has it windows that a partner has ordered in that document? It notes the last one that it was filled from, but keeps
+// the lines of all.
+static bool HatVomPartner(const IBeleg& beleg, const IBeleg& eingang) {
+  if (!beleg.HasTransferBelegNote()) return false;
+  return beleg.GetTransferBelegNote() == eingang.GetBelegNummer() ||
+         std::ranges::any_of(*eingang.GetPositionsDaten(), [&](const IPositionEntry* position) {
+           return beleg.GetPositionsDaten()->pFindPosition(position->GetKid());
+         });
+}
+
 bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   if (Vorgaenge::HasEingang(beleg.GetKid())) return false;
   // A call-off may be billed by an invoice of its main order, which does not name it.
@@ -404,6 +414,8 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
   for (const IBeleg* andere : m_vorgang->GetBelegIterator()) {
     if (!andere) return false;  // one that cannot be read may rest on it
     if (andere->IsTransferBeleg()) continue;
+    // The partner's next order would get its number, by which the own ones name it.
+    if (beleg.IsInTransferBeleg() && HatVomPartner(*andere, beleg)) return false;
     const Y_Kid_Set vorgaenger = andere->GetVorgaengerBelegIds();
     if (andere->GetReferenzBelegId() == kid || andere->GetVorgaengerBelegId() == kid ||
         vorgaenger.Contains(kid.ToKid()))
@@ -414,16 +426,6 @@ bool Buero::IsLoeschbar(const IBeleg& beleg) const {
       return false;
   }
   return true;
-}
-
-// Has it windows that a partner has ordered in that document? It notes the last one that it was filled from, but keeps
-// the lines of all.
-static bool HatVomPartner(const IBeleg& beleg, const IBeleg& eingang) {
-  if (!beleg.HasTransferBelegNote()) return false;
-  return beleg.GetTransferBelegNote() == eingang.GetBelegNummer() ||
-         std::ranges::any_of(*eingang.GetPositionsDaten(), [&](const IPositionEntry* position) {
-           return beleg.GetPositionsDaten()->pFindPosition(position->GetKid());
-         });
 }
 
 // What a partner has sent takes no windows back. Without its last order it is open again as a whole, or nobody makes

@@ -1,9 +1,11 @@
 // Two companies, each with a database of its own, and the files that go from one to the other.
+#include "../../examples/Buero.h"
 #include "../../examples/host/Artikel.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -281,6 +283,22 @@ TEST(FremderTransfer, WhoHasNoMinimumDoesNotChargeThatOfHisPartner) {
   IBeleg& eingang = *neu;
   ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
   EXPECT_EQ(werk.Folge(L"Y_Auftrag", eingang).GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(14.40));
+}
+
+// Else the own order would name the partner's next one, which gets the number of the first.
+TEST(FremderTransfer, WhatAPartnerHasOrderedStaysWhileAnOwnOrderWasMadeOfIt) {
+  TestTransfer werk;
+  auto neu = werk.Empfange(werk.Sende(werk.NeuerAusgang()));
+  ASSERT_TRUE(neu) << werk.GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
+  Buero buero(*werk.vorgang);
+  auto& auftrag = buero.Neu<Y_Auftrag>(L"A-1");
+  buero.Uebernimm(auftrag, eingang);
+  EXPECT_FALSE(buero.IsLoeschbar(eingang));
+  buero.Loesche(auftrag);
+  EXPECT_EQ(eingang.GetUebergebbarePosStkZahl(), 5);
+  EXPECT_TRUE(buero.IsLoeschbar(eingang));
 }
 
 TEST(FremderTransfer, ASchuecoFileIsOneOfTheOwnFormat) {
