@@ -222,11 +222,17 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
+  Y_Kid_Set abgezogene;  // the next link of their chain has their fixed amounts once more
+  teilung.ForEach([&](const IBeleg& beleg, int) {
+    for (const Y_ID& kid : beleg.GetSummenDaten()->GetAbgezogene()) abgezogene.Add(kid);
+  });
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
     if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
-    const Y_Currency rundung = rundungen.GetBetrag(beleg, ansicht), netto = beleg.GetBelegNettoSumme(ansicht);
-    const Y_NettoSummenListe festbetraege = GetVerteilteFestbetraege(beleg, ansicht);
+    const bool hatFeste = !abgezogene.Contains(beleg.GetKid());
+    const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
+    const Y_Currency rundung = hatFeste ? rundungen.GetBetrag(beleg, ansicht) : Y_Currency();
+    const Y_NettoSummenListe festbetraege = hatFeste ? GetVerteilteFestbetraege(beleg, ansicht) : Y_NettoSummenListe();
     bilanz.fehltAnRundung += rundung * vorzeichen;
     bilanz.alle.netto += netto * vorzeichen;
     bilanz.alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
