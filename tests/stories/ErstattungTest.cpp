@@ -6,6 +6,8 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
+#include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
 #include "stories/Abrechnung.h"
@@ -102,6 +104,22 @@ TEST_F(Erstattung, WhoWithdrawsTheLastCreditNoteHearsThatItsWindowIsBilledAnew) 
       EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN")) << schluss << geleert << GetMeldungen();
       errors.Clear();
     }
+}
+
+// The new invoice has the discounts of the credit note, but its sum is to be paid.
+TEST_F(Erstattung, OnlyACreditNoteSaysThatItsSumIsPaidBack) {
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(DreiFensterMitFracht());
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&gutschrift));
+  const auto text = [](const IBeleg& beleg) {
+    IRTFStream rtf;
+    beleg.GetSummenDaten()->FindZahlBarSummenEntry()->GetLangText(rtf, Gp);
+    return rtf.GetText(L" ");
+  };
+  EXPECT_EQ(text(neue), text(rechnung));
+  EXPECT_NE(text(neue), text(gutschrift));
 }
 
 // 238.00 would be charged twice. The handles were offered, and not chosen.

@@ -24,6 +24,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlBarSummenEntry.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/appfw/YRTFTextHelper.h"
@@ -269,6 +270,8 @@ std::unique_ptr<Y_SumTab> Y_Beleg::CopySummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   if (!summen) return nullptr;
+  Y_ZahlBarSummenEntry* const zahlBar = summen->FindZahlBarSummenEntry();
+  if (zahlBar && IsGutschrift() != vorgaenger.IsGutschrift() && !zahlBar->RenewDruckText()) return nullptr;
   if (!YIsInEinerKette(*this)) YErgaenzeNachMwstDerTeile(*summen, vorgaenger);
   const auto rabattFolge = FitKundenRabatte(*summen, vorgaenger);
   if (!rabattFolge) return nullptr;

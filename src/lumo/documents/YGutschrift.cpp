@@ -2,7 +2,6 @@
 
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YRestDerRundung.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
@@ -10,7 +9,6 @@
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
-#include "lumo/totalstable/YZahlBarSummenEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 
@@ -70,16 +68,7 @@ bool Y_Gutschrift::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   if (!summen) return false;
   ReportBezahltenEinbehalt(*summen, vorgaenger);
   return summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
-         SetErstattungsText(*summen) && TakeSummen(std::move(summen));
-}
-
-bool Y_Gutschrift::SetErstattungsText(Y_SumTab& summen) const {
-  Y_ListPos pos;
-  Y_ZahlBarSummenEntry* zeile = summen.FindZahlBarSummenEntry(pos);
-  Y_MultiLanguageRTFText text;
-  return zeile &&
-         Y_BelegManager::GetZuErstattenderBetragText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode()) &&
-         zeile->SetMultiLanguageDruckTxt(text) && summen.UpdateEntry(pos, zeile);
+         TakeSummen(std::move(summen));
 }
 
 bool Y_Gutschrift::AktualisiereStatusDaten() {

@@ -20,7 +20,6 @@ class Y_Gutschrift final : public Y_Beleg {
   bool CalculateLike(IBeleg& rechnung);
   void ReportAndereSaetze(const IBeleg& rechnung) const;
   bool BeginWith(IBeleg& rechnung);
-  bool SetErstattungsText(Y_SumTab& summen) const;
   void CheckErstattetes();
 
   bool m_erstattetZuViel = false;  // as the user has heard

@@ -23,6 +23,10 @@ bool Y_ZahlBarSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
                                                                     : Y_BelegManager::GetZuZahlenderBetragText;
   return quelle(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
 }
+bool Y_ZahlBarSummenEntry::RenewDruckText() {
+  Y_MultiLanguageRTFText text;
+  return GetStdDruckText(text) && SetMultiLanguageDruckTxt(text);
+}
 
 Y_SumTabEntry::Zellen Y_PositionsSummenUnrabattiertEntry::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = Y_SummenZeile::GetZellen(ansicht);

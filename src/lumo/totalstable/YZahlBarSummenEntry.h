@@ -6,6 +6,8 @@ class Y_ZahlBarSummenEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(ZahlBarSummenEntry)
   using Y_SummenZeile::Y_SummenZeile;
 
+  bool RenewDruckText();  // a credit note pays back what an invoice asks for
+
  protected:
   bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
 };
