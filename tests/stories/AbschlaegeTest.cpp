@@ -551,6 +551,19 @@ TEST_F(AbschlagsKette, NobodyIsPaidForPayingEarly) {
   EXPECT_EQ(Buchpruefung::Buchung(fenster).GetItemValue(L"skontofaehigesumme")->GetCurrencyValue(), Y_Currency());
 }
 
+// 1,904.00 are paid down for two windows, and the first one costs 1,190.00.
+TEST_F(AbschlagsKette, WhoGetsMoneyBackGetsAllOfIt) {
+  AddPosition(*auftrag, 2, 1000);
+  FordereProzent(NeuerAbschlag(*auftrag), 80);
+  auto& fenster = Neu<Y_TeilRechnung>(&*auftrag);
+  SetzeFort(fenster);
+  Nimm(fenster, Pos(*auftrag), 1);
+  const auto* const bedingung = fenster.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
+  ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
+  EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Betrag(-714));
+  EXPECT_EQ(GedruckterSkontofaehigerBetrag(fenster), Y_Currency());
+}
+
 // Who pays 100 euro is booked with 39,137.42 forints, of which no invoice knows the hundredths.
 TEST_F(AbschlagsKette, APaymentIsDeductedInTheMoneyThatIsBilled) {
   auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Euro);

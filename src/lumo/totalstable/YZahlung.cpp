@@ -64,9 +64,10 @@ void Y_Zahlung::SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& ma
 }
 
 Y_Currency Y_Zahlung::GetSkontofaehigVon(Y_Currency zahlbar, Y_Currency offen) const {
-  if (zahlbar < Y_Currency()) return offen;
   const Y_Currency faehig = std::max(offen, Y_Currency());
-  return Y_Percent::CalcPercentage(GetMaximalenSkontoProzentSatz(), faehig) > zahlbar.ToDouble() ? zahlbar : faehig;
+  return Y_Percent::CalcPercentage(GetMaximalenSkontoProzentSatz(), faehig) > zahlbar.ToDouble()
+             ? std::max(zahlbar, Y_Currency())  // who gets money back gets all of it
+             : faehig;
 }
 
 bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
