@@ -133,7 +133,7 @@ bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBele
     const Y_StatusZeile zeile = schritt.Lauf.Find(schritt.Von, schritt.Auftrag.PosId);
     const Y_StatusZeile bisherige =
         ausAuftrag && zeile ? schritt.Lauf.Find(schritt.Nach, zeile.GetHerkunft().PosId) : Y_StatusZeile();
-    if (IsAndersGebaut(bisherige.Position, zeile.Position))
+    if (!schritt.Auftrag.Stuecke.IsEmpty() && IsAndersGebaut(bisherige.Position, zeile.Position))
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bisherige.Position));
     return ReUebernehme(schritt);
   });

@@ -159,6 +159,10 @@ TEST_F(Uebernahme, LaterPiecesOfAnotherSizeOrMakeGetALineOfTheirOwn) {
     ASSERT_TRUE(auftrag.ReUebergebeEinzelPositionAnVorgBeleg(&quelle, Pos(auftrag).GetKid(), geaendert));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ZURUECK_ANDERS_GEBAUT"), andere) << GetMeldungen();
   }
+  errors.Clear();  // that with a handle is delivered, and stays
+  Nimm(Neu<Y_Lieferschein>(&auftrag), Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  ASSERT_TRUE(auftrag.ReUebergebeEinzelPositionAnVorgBeleg(&quelle, Pos(auftrag).GetKid(), geaendert));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(Uebernahme, SoDoThoseOfAnotherLength) {  // three rolls of 10 m, of which two become 12 m
