@@ -74,6 +74,7 @@ Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry) {
 // The most that lines can have together of so much. One that has no room beside the others was replaced by them, and
 // the client chooses.
 static double GetHoechstens(const Anteile& anteile, double menge) {
+  if (const double summe = GetSumme(anteile); !IsMehr(summe, menge)) return summe;
   double hoechstens = 0;
   for (auto erster = anteile.begin(); erster != anteile.end() && IsMehr(menge, hoechstens); ++erster) {
     double summe = 0;
