@@ -8,7 +8,8 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
-#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YModification.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -60,8 +61,14 @@ Y_LStringW Y_LumoHelper::GetIdentification(const IPosExtensionEntry* entry, bool
 
 Y_LStringW Y_LumoHelper::GetSumTabEntryIdentification(const ISumTabEntry* entry) {
   if (!entry) return YTextOf(L"STAB_POSITION_IDENTIFICATION", {});
-  const Y_LStringW art = YTextOf(entry->ClassName()), kurzBez = entry->GetKurzBez();
-  return kurzBez.IsEmpty() ? art : YTextOf(L"STAB_POSITION_IDENTIFICATION", {art, kurzBez});
+  const Y_LStringW art = YTextOf(entry->ClassName());
+  Y_LStringW name = entry->GetKurzBez();
+  if (name.IsEmpty() && YIsZuAbschlag(*entry)) {  // typed, or made to round a sum: the user knows its text
+    IRTFStream text;
+    entry->GetLangText(text, Y_LumoAnsicht::Mandant());
+    name = text.GetText(L" ");
+  }
+  return name.IsEmpty() ? art : YTextOf(L"STAB_POSITION_IDENTIFICATION", {art, name});
 }
 
 Y_LStringW Y_LumoHelper::GetAbzTabEntryIdentification(const IAbzTabEntry* entry) {

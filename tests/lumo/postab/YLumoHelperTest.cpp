@@ -1,9 +1,12 @@
 #include "lumo/postab/YLumoHelper.h"
 
 #include "Tabelle.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YNettoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/appfw/YTechnikData.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 #include "support/RecordingScreenHost.h"
 
@@ -31,6 +34,12 @@ TEST_F(LumoHelperTest, NamesEveryKindOfLineInTheTotals) {
 #undef Y_KLASSE
   const ISumTabEntry* zeile = beleg->GetSummenDaten()->FindNettoSummenEntry();
   EXPECT_TRUE(Helper::GetSumTabEntryIdentification(zeile).ToUtf8().starts_with("Nettosumme"));
+  const auto rabatt = Y_SumTabEntryFactory::CreateZuAbschlagEntry(beleg->GetSummenDaten());
+  EXPECT_EQ(Helper::GetSumTabEntryIdentification(rabatt.get()), L"Zu-/Abschlag");
+  IRTFStream text;
+  text.SetText(L"Treue");
+  ASSERT_TRUE(rabatt->SetDruckTxt(Y_LumoAnsicht::Mandant(), text, NoError()));  // without a short name
+  EXPECT_EQ(Helper::GetSumTabEntryIdentification(rabatt.get()), L"Zu-/Abschlag „Treue“");
 }
 
 TEST_F(LumoHelperTest, NamesTheProcessAndItsCustomerForTheJournal) {
