@@ -190,7 +190,9 @@ Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke,
   if (!posTab || !quelle || !quelle->GetPosState()) return nullptr;
   // All that can be refused comes before the technique module is asked for data of the new position.
   auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
-  auto geht = bleibt ? Y_PositionsStatusManager::CreateStateForDestAfterSplit(quelle->GetPosState(), stuecke) : nullptr;
+  const bool gehtEines = bleibt && bleibt->GetStueckZahl() < quelle->GetPosState()->GetStueckZahl();  // else it is told
+  auto geht =
+      gehtEines ? Y_PositionsStatusManager::CreateStateForDestAfterSplit(quelle->GetPosState(), stuecke) : nullptr;
   if (geht && bleibt->GetStueckZahl() == 0) {  // a line without pieces would stay behind
     YReportError(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
     return nullptr;

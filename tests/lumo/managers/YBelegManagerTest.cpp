@@ -106,7 +106,7 @@ TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
   for (const int stueck : {0, 1}) {
     errors.Clear();
     EXPECT_FALSE(Y_BelegManager::SplittPosition(quelle.GetPosTab(), &quelle, stueck, error)) << "a line without pieces";
-    EXPECT_FALSE(errors.IsEmpty());
+    EXPECT_EQ(errors.messages.size(), 1U);  // the user hears it once
   }
 }
 
