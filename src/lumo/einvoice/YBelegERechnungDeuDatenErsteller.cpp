@@ -107,6 +107,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
             RequireZeilen(&lines, L"invoice_line_net_amount.att_value", beleg.GetBelegNettoSumme(m_ansicht), {});
   if (GetErstenText({beleg.GetBelegNummer()}).IsEmpty()) ok = YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_NUMMER");
+  ok &= RequireDatum(beleg);
   MakeKennungenUnique(lines);
   ok &= CheckEinheiten(lines);
 

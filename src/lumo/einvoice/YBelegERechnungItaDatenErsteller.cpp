@@ -82,6 +82,7 @@ bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
   ok &= AddDatiRiepilogo(beleg, body);
   if (!IsNumero(beleg.GetBelegNummer()))
     ok = YFail(GetError(), L"ERF_ERR_ERECHNUNG_ITA_NUMMER", {beleg.GetBelegNummer()});
+  ok &= RequireDatum(beleg);
   return AddDatiPagamento(beleg, body) && ok;
 }
 

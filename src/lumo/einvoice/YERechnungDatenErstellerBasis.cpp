@@ -161,6 +161,10 @@ bool Basis::PasstInsFormat() {
   return !zweiSteuern || YFail(GetError(), L"ERF_ERR_ERECHNUNG_ZWEI_STEUERN");
 }
 
+bool Basis::RequireDatum(const IBeleg& beleg) {
+  return beleg.GetBelegDatum().GetValue().IsValid() || YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_DATUM");
+}
+
 bool Basis::RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz) {
   if (!PasstInsFormat()) return false;
   if (!zeilen || zeilen->GetCount() == 0) return YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");

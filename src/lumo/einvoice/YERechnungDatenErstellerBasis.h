@@ -79,6 +79,7 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   const IMandant* GetMandant();                            // null: there is none, which is an error
   bool IsOhneSteuer() const;                               // without VAT, or the recipient owes it
   bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);      // 0 % while no VAT is calculated
+  bool RequireDatum(const IBeleg& beleg);                  // false: the user has cleared it, which is an error
   // None, or another sum than the document's, is an error: no receiver takes that.
   bool RequireZeilen(const Sequence* zeilen, const Y_LStringW& betrag, Y_Currency summe, Y_Currency toleranz);
 

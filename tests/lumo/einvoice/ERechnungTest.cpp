@@ -405,6 +405,9 @@ TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   beleg.SetBelegNummer(Y_LStringW());
   EXPECT_EQ(b.Fehler(beleg), b.land == Deutschland ? "ERF_ERR_ERECHNUNG_OHNE_NUMMER" : "ERF_ERR_ERECHNUNG_ITA_NUMMER");
   beleg.SetBelegNummer(Y_LStringW(L"7"));
+  ASSERT_TRUE(beleg.ChangeBelegDatumTo({}));  // which the user has cleared
+  EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_OHNE_DATUM");
+  ASSERT_TRUE(beleg.ChangeBelegDatumTo(Y_Date(2026, 3, 5)));
   YGetMandantenServer().SetMandant({});
   EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_MANDANT");
 }
