@@ -70,6 +70,7 @@ void PrintBeleg(const IBeleg& beleg) {
   if (!beleg.Supports(Y_BelegFeature::BelegSummen)) return;  // as an inquiry that has come in
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (!(zeile->IsMwstSummenEntry() && zeile->IsInAktiv()) && !zeile->IsZahlBarTeilSummenJeMwstEntry() &&
-        !zeile->IsRabattSummenEntry() && !zeile->IsPositionsSummenUnrabattiertEntry())
+        !zeile->IsRabattSummenEntry() && !zeile->IsPositionsSummenUnrabattiertEntry() &&
+        !zeile->IsVerrechnet())  // the prices above have it
       PrintSumme(*zeile, geld);
 }
