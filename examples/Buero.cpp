@@ -301,8 +301,10 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   Beginne(ziel, &vorgaenger);
   Y_BelegListe geaendert;
   const Y_MultiState auswahl(IBeleg::NurDatengeber);  // a supplier is asked for his parts alone
+  const auto umfang = [&] { return std::pair(ziel.GetCountPositionen(), ziel.GetPosStkZahl()); };
+  const auto vorher = umfang();
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
-  UebernimmRabatte(ziel, vorgaenger);
+  if (umfang() != vorher) UebernimmRabatte(ziel, vorgaenger);  // else nothing of it was open any more
   Aktualisiere(ziel);
 }
 

@@ -1,4 +1,5 @@
 // A document has one set of terms. Who adds something that was agreed on otherwise, or goes on after a change, is told.
+#include "../../examples/Buero.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
@@ -942,6 +943,24 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
     EXPECT_EQ(errors.messages.size(), gleich ? 0 : 1) << GetMeldungen();
     errors.Clear();
   }
+}
+
+// He was asked for its freight again, also where nothing else was in the invoice.
+TEST_F(Vereinbarungen, WhoBillsAnOrderThatIsBilledAlreadyPaysForNothingAlsoBesideAnotherOne) {
+  auto &berechnet = Neu<Y_Auftrag>(), &offen = Neu<Y_Auftrag>();
+  AddPosition(berechnet, 1, 100);
+  AddBetragsZeile<Y_LieferartEntry>(berechnet, 80);
+  AddPosition(offen, 1, 200);
+  AddProzentZeile<Y_ZuAbschlagEntry>(offen, -5);
+  Buero buero(*vorgang);
+  buero.Uebernimm(Neu<Y_Rechnung>(), berechnet);
+  auto& rechnung = Neu<Y_Rechnung>();
+  buero.Uebernimm(rechnung, berechnet);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(0));
+  AddPosition(rechnung, 1, 50);
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&berechnet, &offen}) buero.Uebernimm(rechnung, *auftrag);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(237.50));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // The totals came with the first one, and so did the freight that is left.
