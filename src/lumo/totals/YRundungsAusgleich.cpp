@@ -4,7 +4,6 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
-#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
@@ -173,7 +172,7 @@ struct Teilung {
 
 struct Rest {
   Y_Currency netto, mwst;
-  Y_Currency ware;  // net without fixed amounts that are taxed as the goods are: beside others, these have other keys
+  Y_Currency ware;  // the positions alone: a fixed amount is taxed as the goods beside it, and a part may have others
 };
 using MwstKey = std::tuple<Y_ID, bool, bool, double>;
 MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
@@ -192,23 +191,6 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
-// With the percentages that follow them
-Y_NettoSummenListe GetVerteilteFestbetraege(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
-  Y_NettoSummenListe anteile;
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
-    const auto* const verteilter = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    if (!verteilter || !verteilter->IsAktiv() || !verteilter->GiltFuerAlleMwstKeys()) continue;
-    if (!zeile->IsAbsolut() && !zeile->HasPosSummenBezug())
-      for (Y_NettoSummenListEntry& anteil : anteile)
-        anteil.NettoSumme +=
-            Y_Currency::FromDouble(anteil.NettoSumme.ToDouble() * zeile->GetZuschlagPrz().GetValue() / 100);
-    if (!zeile->IsAbsolut()) continue;
-    if (const auto seine = Y_SumTabSummenErsteller::GetAnteile(*zeile, NoError()))
-      std::ranges::copy((*seine)[ansicht], std::back_inserter(anteile));
-  }
-  return anteile;
-}
-
 // What the parts lack of the whole
 struct Bilanz {
   std::map<MwstKey, Rest> reste;
@@ -222,18 +204,16 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
-  Y_Kid_Set abgezogene;  // the next link of their chain has their fixed amounts once more
+  Y_Kid_Set abgezogene;  // the next link of their chain has their goods and fixed amounts once more
   teilung.ForEach([&](const IBeleg& beleg, int) {
     for (const Y_ID& kid : beleg.GetSummenDaten()->GetAbgezogene()) abgezogene.Add(kid);
   });
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
     if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
-    const bool hatFeste = !abgezogene.Contains(beleg.GetKid());
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
-    const Y_Currency rundung = hatFeste ? rundungen.GetBetrag(beleg, ansicht) : Y_Currency();
-    const Y_NettoSummenListe festbetraege = hatFeste ? GetVerteilteFestbetraege(beleg, ansicht) : Y_NettoSummenListe();
-    bilanz.fehltAnRundung += rundung * vorzeichen;
+    const bool zaehlt = !abgezogene.Contains(beleg.GetKid());
+    if (zaehlt) bilanz.fehltAnRundung += rundungen.GetBetrag(beleg, ansicht) * vorzeichen;
     bilanz.alle.netto += netto * vorzeichen;
     bilanz.alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
@@ -243,11 +223,11 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
         Rest& rest = bilanz.reste[GetKey(*mwst)];
         rest.netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         rest.mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
-        rest.ware += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
-        for (const Y_NettoSummenListEntry& anteil : festbetraege)
-          if (beleg.GetMwstSettings().GetGebuchtenMwstKey(anteil.GetMwstKey(mwst->IsUsedForDoppel())) ==
+        if (!zaehlt) continue;
+        for (const Y_NettoSummenListEntry& ware : beleg.GetSummenDaten()->GetPositionsNettoSummen(ansicht))
+          if (beleg.GetMwstSettings().GetGebuchtenMwstKey(ware.GetMwstKey(mwst->IsUsedForDoppel())) ==
               mwst->GetIdMwstKey())
-            rest.ware -= anteil.NettoSumme * vorzeichen;
+            rest.ware += ware.NettoSumme * vorzeichen;
       }
   });
   return bilanz;
@@ -265,7 +245,7 @@ bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
   const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
   const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
   Y_Currency gewandert;
-  for (const auto& [key, rest] : reste) gewandert += (rest.netto - rest.ware).Abs();
+  for (const auto& [key, rest] : reste) gewandert += rest.netto.Abs();
   const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
   return fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile && (alle.netto - fehltAnRundung).Abs() <= darfFehlen;
 }
