@@ -25,6 +25,12 @@ bool Ersteller::AddSellerData(Sequence& main) {
   if (nurSteuerNummer) party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", mandant->GetSteuerNummer());
   AddParty(mandant->GetAnschrift(), nurSteuerNummer ? mandant->GetSteuerNummer() : umstId,
            nurSteuerNummer ? Y_LStringW(L"FC") : L"VAT", mandant->GetItKontakte(), party);
+  const auto wert = [&](const Y_LStringW& key) { return party.GetItemValue(key)->GetStringValue(); };
+  const Y_BankVerbindungsListe& konten = mandant->GetBankVerbindungen();
+  CheckPartei(L"ERF_HINT_ERECHNUNG_FIRMA",
+              {wert(L"partyname.tradingname"), wert(L"postaladdress.postalzone"), wert(L"postaladdress.cityname"),
+               wert(L"partytaxscheme.vat_identifier"), wert(L"contact.telephone"), wert(L"contact.electronicmail"),
+               konten.IsEmpty() ? Y_LStringW() : konten.front().GetKontoNummer()});
   return true;
 }
 
@@ -33,7 +39,7 @@ void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
   party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
   const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
-  CheckKaeufer({GetPartyName(anschrift), anschrift.GetPostPlz(), anschrift.GetOrt()});
+  CheckPartei(L"ERF_HINT_ERECHNUNG_KAEUFER", {GetPartyName(anschrift), anschrift.GetPostPlz(), anschrift.GetOrt()});
   AddParty(anschrift, GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
 }
 

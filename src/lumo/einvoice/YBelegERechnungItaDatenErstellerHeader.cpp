@@ -45,11 +45,16 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   Item& cedente = header.AddNew<Item>(L"cedenteprestatore");
   if (mandant) AddCedentePrestatore(*mandant, cedente);
   AddCessionarioCommittente(beleg, header);
+  const auto check = [&](const Y_LStringW& hinweis, const Y_Anschrift& anschrift, const Y_LStringW& name,
+                         const Y_LStringW& steuerId) {
+    const Y_LStringW cap = GetCap(anschrift);  // a spreadsheet makes 118 of 00118
+    CheckPartei(hinweis, {name, anschrift.GetPostStrasse(), cap.Length() == 5 ? cap : Y_LStringW(), anschrift.GetOrt(),
+                          steuerId});
+  };
+  if (mandant) check(L"ERF_HINT_ERECHNUNG_FIRMA", mandant->GetAnschrift(), mandant->GetName(), mandant->GetUmstId());
   const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
-  const Y_LStringW cap = GetCap(kaeufer);  // a spreadsheet makes 118 of 00118
-  CheckKaeufer({kaeufer.GetVorname() + kaeufer.GetName(), kaeufer.GetPostStrasse(),
-                cap.Length() == 5 ? cap : Y_LStringW(), kaeufer.GetOrt(),
-                GetErstenText({beleg.GetGpUmstId(false), GetCodiceFiscaleDesKunden()})});
+  check(L"ERF_HINT_ERECHNUNG_KAEUFER", kaeufer, kaeufer.GetVorname() + kaeufer.GetName(),
+        GetErstenText({beleg.GetGpUmstId(false), GetCodiceFiscaleDesKunden()}));
   return mandant != nullptr;
 }
 

@@ -140,9 +140,9 @@ Y_Anschrift Basis::GetAnschriftDesKaeufers(const IBeleg& beleg) {
   return anschrift;
 }
 
-void Basis::CheckKaeufer(std::initializer_list<Y_LStringW> angaben) {
+void Basis::CheckPartei(const Y_LStringW& hinweis, std::initializer_list<Y_LStringW> angaben) {
   if (std::ranges::any_of(angaben, [](const Y_LStringW& angabe) { return GetErstenText({angabe}).IsEmpty(); }))
-    GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_KAEUFER");
+    GetHint().AddTailErrKey(hinweis);
 }
 
 const IMandant* Basis::GetMandant() {

@@ -374,6 +374,25 @@ TEST_P(ERechnungen, TheBuyerIsNamedAsThePostAndTheTaxOfficeKnowHim) {
   EXPECT_EQ(r.Alle(Je<Y_LStringW>(L"partytaxscheme", L"codicefiscale")).back(), Je("DE811111111 VAT", "09876543210"));
 }
 
+TEST_P(ERechnungen, TheUserHearsWhatIsMissingOfHisOwnCompany) {
+  Betrieb b(GetParam());
+  auto& beleg = ZweiSaetze<Y_Rechnung>(b);
+  const IMandant ganzer = *YGetMandantenServer().GetMandant();
+  const auto fehltEtwas = [&](const std::function<void(IMandant&)>& aendere) {
+    b.AendereMandant(aendere);
+    b.errors.Clear();
+    EXPECT_EQ(b.Fehler(beleg), "none");
+    b.AendereMandant([&](IMandant& mandant) { mandant = ganzer; });
+    return b.errors.Has(L"ERF_HINT_ERECHNUNG_FIRMA");
+  };
+  EXPECT_FALSE(fehltEtwas([](IMandant&) {}));
+  EXPECT_TRUE(fehltEtwas([](IMandant& mandant) { mandant.SetUmstId({}); }));
+  EXPECT_TRUE(fehltEtwas([](IMandant& mandant) { mandant.SetAnschrift({}); }));
+  const bool deutsch = b.land == Deutschland;  // the Italian format needs neither
+  EXPECT_EQ(fehltEtwas([](IMandant& mandant) { mandant.SetItKontakte({}); }), deutsch);
+  EXPECT_EQ(fehltEtwas([](IMandant& mandant) { mandant.SetBankVerbindungen({}); }), deutsch);
+}
+
 TEST_P(ERechnungen, TheUserHearsWhatIsMissingOfTheBuyer) {
   Betrieb b(GetParam());
   EXPECT_EQ(b.Fehler(ZweiSaetze<Y_Rechnung>(b)), "none");
