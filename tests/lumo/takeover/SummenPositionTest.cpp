@@ -284,12 +284,15 @@ TEST_F(SummenPosition, ThatIsBilledTellsWhoTakesItsWindowsOutOfTheOrder) {
       IBeleg& angebot = Neu(L"Y_Angebot");
       ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
       auto& neuer = Folge<Y_Auftrag>(angebot);
+      AddPosition(neuer, 1, 10);
       Nimm(Neu<Y_Rechnung>(), neuer,
            mitFuge ? std::map<int, int>{{Kleine, 2}, {Fuge, 1}} : std::map<int, int>{{Kleine, 2}});
       ASSERT_TRUE(schritt(neuer, angebot) && neuer.AktualisiereAlles()) << name;
       EXPECT_EQ(errors.messages.size(), mitFuge ? 1u : 0u) << name << GetMeldungen();
       EXPECT_EQ(errors.Has(L"ERF_HINT_SUMMENPOSITION_KLEINER"), mitFuge) << name;
       errors.Clear();
+      EXPECT_TRUE(neuer.SetStateAfterStornierung() && neuer.AktualisiereAlles()) << name;
+      EXPECT_EQ(GetMeldungen(), "") << name << ": what is cancelled then has no windows";
     }
 }
 
