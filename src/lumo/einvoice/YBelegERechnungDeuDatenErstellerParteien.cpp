@@ -2,6 +2,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/einvoice/YBelegERechnungDeuDatenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/core/YCharacters.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -12,6 +13,11 @@ namespace {
 Y_LStringW GetPartyName(const Y_Anschrift& anschrift) {
   if (anschrift.GetVorname().IsEmpty()) return anschrift.GetName();
   return YTextOf(L"P1_LEER_P2", {anschrift.GetVorname(), anschrift.GetName()});
+}
+
+// "DE811111111", and no tax number: it begins with the country.
+bool IsUmstId(std::wstring_view nummer) {
+  return nummer.size() > 2 && YIsLetter(nummer[0]) && YIsLetter(nummer[1]) && std::ranges::any_of(nummer, YIsDigit);
 }
 }  // namespace
 
@@ -27,9 +33,9 @@ bool Ersteller::AddSellerData(Sequence& main) {
            nurSteuerNummer ? Y_LStringW(L"FC") : L"VAT", mandant->GetItKontakte(), party);
   const auto wert = [&](const Y_LStringW& key) { return party.GetItemValue(key)->GetStringValue(); };
   const Y_BankVerbindungsListe& konten = mandant->GetBankVerbindungen();
-  CheckPartei(L"ERF_HINT_ERECHNUNG_FIRMA",
+  CheckPartei(L"ERF_HINT_ERECHNUNG_FIRMA", nurSteuerNummer || IsUmstId(umstId),
               {wert(L"partyname.tradingname"), wert(L"postaladdress.postalzone"), wert(L"postaladdress.cityname"),
-               wert(L"partytaxscheme.vat_identifier"), wert(L"contact.telephone"), wert(L"contact.electronicmail"),
+               wert(L"contact.telephone"), wert(L"contact.electronicmail"),
                konten.IsEmpty() ? Y_LStringW() : konten.front().GetKontoNummer()});
   return true;
 }
@@ -37,10 +43,12 @@ bool Ersteller::AddSellerData(Sequence& main) {
 // The partner module is asked anew for his number, and its answer has the VAT identification number too.
 void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
-  party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
+  const Y_LStringW nummer = beleg.GetGpNummer(true), umstId = GetNummer(beleg.GetGpUmstId(false));
+  party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", nummer);
   const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
-  CheckPartei(L"ERF_HINT_ERECHNUNG_KAEUFER", {GetPartyName(anschrift), anschrift.GetPostPlz(), anschrift.GetOrt()});
-  AddParty(anschrift, GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
+  CheckPartei(L"ERF_HINT_ERECHNUNG_KAEUFER", umstId.IsEmpty() || IsUmstId(umstId),  // a person has none
+              {nummer, GetPartyName(anschrift), anschrift.GetPostPlz(), anschrift.GetOrt()});
+  AddParty(anschrift, umstId, L"VAT", beleg.GetItKontakte(), party);
 }
 
 void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerId, const Y_LStringW& steuerArt,

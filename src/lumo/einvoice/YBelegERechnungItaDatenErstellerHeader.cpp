@@ -25,10 +25,21 @@ Y_LStringW OhnePrefix(const Y_LStringW& id, const Y_LStringW& land) {
 
 bool IsPartitaIva(std::wstring_view text) { return text.size() == 11 && std::ranges::all_of(text, YIsDigit); }
 
-// That of a firm is its VAT number, that of a person has 16 characters.
+// That of a person, as RSSMRA80A01L378X. The VAT number of a Swiss firm is as long.
+bool IsPersonennummer(std::wstring_view text) {
+  return text.size() == 16 && std::ranges::all_of(text.substr(0, 6), YIsLetter);
+}
+
+// That of a firm is its VAT number.
 Y_LStringW GetCodiceFiscale(const Y_LStringW& id) {
   const Y_LStringW nummer = OhnePrefix(id, s_italien);
   return IsPartitaIva(nummer) ? nummer : id;
+}
+
+// The exchange knows those of its own country.
+bool IsSteuerId(const Y_LStringW& id, const Y_Anschrift& anschrift) {
+  const Y_LStringW nummer = GetCodiceFiscale(id);
+  return GetLand(anschrift) == s_italien ? IsPartitaIva(nummer) || IsPersonennummer(nummer) : !nummer.IsEmpty();
 }
 }  // namespace
 
@@ -48,8 +59,8 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   const auto check = [&](const Y_LStringW& hinweis, const Y_Anschrift& anschrift, const Y_LStringW& name,
                          const Y_LStringW& steuerId) {
     const Y_LStringW cap = GetCap(anschrift);  // a spreadsheet makes 118 of 00118
-    CheckPartei(hinweis, {name, anschrift.GetPostStrasse(), cap.Length() == 5 ? cap : Y_LStringW(), anschrift.GetOrt(),
-                          steuerId});
+    CheckPartei(hinweis, IsSteuerId(GetNummer(steuerId), anschrift),
+                {name, anschrift.GetPostStrasse(), cap.Length() == 5 ? cap : Y_LStringW(), anschrift.GetOrt()});
   };
   if (mandant) check(L"ERF_HINT_ERECHNUNG_FIRMA", mandant->GetAnschrift(), mandant->GetName(), mandant->GetUmstId());
   const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
@@ -113,7 +124,7 @@ void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) co
   const Y_Anschrift anschrift = GetAnschriftDesKaeufers(beleg);
   const Y_LStringW umstId = GetNummer(beleg.GetGpUmstId(true));
   const bool privat = IsKundePrivato();
-  if (privat && (GetLand(anschrift) == s_italien || umstId.Length() == 16 || umstId.IsEmpty())) {
+  if (privat && (GetLand(anschrift) == s_italien || IsPersonennummer(umstId) || umstId.IsEmpty())) {
     AddValue(&dati, L"codicefiscale", GetCodiceFiscale(GetErstenText({umstId, GetCodiceFiscaleDesKunden()})));
   } else {
     if (!umstId.IsEmpty()) AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));

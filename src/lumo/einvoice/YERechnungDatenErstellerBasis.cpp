@@ -140,8 +140,9 @@ Y_Anschrift Basis::GetAnschriftDesKaeufers(const IBeleg& beleg) {
   return anschrift;
 }
 
-void Basis::CheckPartei(const Y_LStringW& hinweis, std::initializer_list<Y_LStringW> angaben) {
-  if (std::ranges::any_of(angaben, [](const Y_LStringW& angabe) { return GetErstenText({angabe}).IsEmpty(); }))
+void Basis::CheckPartei(const Y_LStringW& hinweis, bool steuerId, std::initializer_list<Y_LStringW> angaben) {
+  if (!steuerId ||
+      std::ranges::any_of(angaben, [](const Y_LStringW& angabe) { return GetErstenText({angabe}).IsEmpty(); }))
     GetHint().AddTailErrKey(hinweis);
 }
 

@@ -68,9 +68,9 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
 
   // What the invoice is made from. An address without a country is in that of the partner.
   static Y_Anschrift GetAnschriftDesKaeufers(const IBeleg& beleg);
-  // What the format must know of who sells and who buys. Without one of these no receiver takes the invoice, and the
-  // user hears the hint.
-  void CheckPartei(const Y_LStringW& hinweis, std::initializer_list<Y_LStringW> angaben);
+  // What the format must know of who sells and who buys. Without one of these, or with a tax number that is none, no
+  // receiver takes the invoice, and the user hears the hint.
+  void CheckPartei(const Y_LStringW& hinweis, bool steuerId, std::initializer_list<Y_LStringW> angaben);
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,
                                    const Y_LStringW& vorgabe);
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale, bool vorgabe);

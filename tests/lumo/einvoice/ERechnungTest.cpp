@@ -410,8 +410,18 @@ TEST_P(ERechnungen, TheUserHearsWhatIsMissingOfTheBuyer) {
   b.anschrift.SetPlzStrasse({});
   EXPECT_TRUE(fehltEtwas());
   b.anschrift = ganze;
+  b.umstId = L"99/123/45678";  // his tax number, which is none for an invoice
+  EXPECT_TRUE(fehltEtwas());
   b.umstId = {};
   EXPECT_EQ(fehltEtwas(), b.land == Italien) << "where also a person is known by a number";
+  b.umstId = Je<Y_LStringW>(L"DE811111111", L"09876543210");
+  EXPECT_FALSE(fehltEtwas());
+  b.SetAntwort(L"partysvc", L"$trv_fill_objinfo", [&](const auto&, auto& answer) {
+    Y_QuendObjInfo ohneNummer(Betrieb::Kunde);
+    ohneNummer.AddAdditionalData(std::make_unique<Y_ExchangeValue>(L"umstid", b.umstId));
+    ohneNummer.ToExchangeItem(&answer);
+  });
+  EXPECT_EQ(fehltEtwas(), b.land == Deutschland);
 }
 
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
@@ -556,9 +566,12 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.anschrift.SetName(L"Rossi");
   EXPECT_EQ(kaeufer("person"), "0000000 rossi@pec.example RSSMRA80A01L378X Mario Rossi Am Markt 1 38122 Trento IT");
 
-  b.umstId = L"ATU12345678";
   b.anschrift.SetLand(Stammdaten::Oesterreich);
   b.anschrift.SetPlzStrasse(L"6020");
+  b.umstId = L"CHE-123.456.789 MWST";  // as long as the number of an Italian person
+  EXPECT_EQ(kaeufer("swiss-number"),
+            "0000000 rossi@pec.example AT CHE123456789MWST Mario Rossi Am Markt 1 00000 Trento AT");
+  b.umstId = L"ATU12345678";
   EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 00000 Trento AT");
 
   b.merkmale.resize(2);
