@@ -946,6 +946,26 @@ TEST_F(Ausschreibung, ARoundedBidIsAsRoundInOneQuoteAndInThree) {
   }
 }
 
+// Each metre has a price in cents there, too.
+TEST_F(Ausschreibung, ABidThatIsRoundInDollarsIsSoInTwoQuotes) {
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  Position(L"1", 12);
+  Position(L"2", 62.4, L"m");
+  Position(L"3", 3).AddItem(L"mwst_prz", 7.0);
+  Lies();
+  SetPreis(L"1", 480);
+  SetPreis(L"2", 4.50);
+  SetPreis(L"3", 966.67);
+  ASSERT_TRUE(Y_BruttoSummenController(Gp, lv->GetSummenDaten()).ChangeBruttoSummeTo(Betrag(10000)) &&
+              lv->AktualisiereAlles());
+  IBeleg &fenster = Neu(L"Y_Angebot"), &rest = Neu(L"Y_Angebot");
+  ASSERT_TRUE(Uebergib(L"1", fenster.GetKid(), true) && fenster.UebernehmeZuAbschlagAusVorgBeleg(lv) &&
+              Uebergib(L"2", rest.GetKid()) && Uebergib(L"3", rest.GetKid(), true) &&
+              rest.UebernehmeZuAbschlagAusVorgBeleg(lv))
+      << GetMeldungen();
+  EXPECT_EQ(fenster.GetBelegSumme(Gp) + rest.GetBelegSumme(Gp), Betrag(10000));
+}
+
 TEST_F(Ausschreibung, ARoundedBidThatGoesIntoAQuoteAndTheMainOrderIsRoundedOnce) {
   Position(L"1", 3);
   Position(L"2", 11);

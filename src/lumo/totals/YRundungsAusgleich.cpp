@@ -1,12 +1,15 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/trade/YMenge.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -191,6 +194,13 @@ Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return wenig;
 }
 
+double GetAnzahl(const IBeleg& beleg) {  // of pieces and metres
+  double anzahl = 0;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+    anzahl += position->GetStueck() * std::max(1.0, position->GetMenge().GetValue());
+  return anzahl;
+}
+
 // What the parts lack of the whole
 struct Bilanz {
   std::map<MwstKey, Rest> reste;
@@ -209,8 +219,9 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
     for (const Y_ID& kid : beleg.GetSummenDaten()->GetAbgezogene()) abgezogene.Add(kid);
   });
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
-    // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
-    if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * std::min(beleg.GetPosStkZahl(), 200);
+    // A bid has a total for twelve windows, of which each gets a price of its own, as each metre does in the customer's
+    // currency. More than 1.00 is a discount.
+    if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * int(std::min(GetAnzahl(beleg), 200.0));
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
     const bool zaehlt = !abgezogene.Contains(beleg.GetKid());
     if (zaehlt) bilanz.fehltAnRundung += rundungen.GetBetrag(beleg, ansicht) * vorzeichen;
