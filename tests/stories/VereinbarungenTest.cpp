@@ -863,6 +863,8 @@ TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
     EXPECT_EQ(errors.IsEmpty(), hinweis.IsEmpty()) << GetMeldungen();
     EXPECT_TRUE(hinweis.IsEmpty() || errors.Has(hinweis)) << GetMeldungen();
     errors.Clear();
+    NimmAlles(auftrag, quelle);  // there is nothing left, and no news
+    EXPECT_EQ(GetMeldungen(), "");
   }
 }
 

@@ -229,7 +229,9 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   // In this order: what rounds a further document would count twice, and what comes along is not missing.
   if (!FitSummenTo(*quelle, bisherige)) return false;
   const IBeleg* const summenAus = GetVereinbarendenHinter(FindBeleg(GetSummenDaten()->GetHerkunftsBelegId()));
-  if (summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
+  const auto bringtStuecke = [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); };
+  if (summenAus && KommtVon(*quelle, *summenAus) && std::ranges::any_of(auftraege, bringtStuecke))
+    YCheckNeuVereinbarte(*this, *summenAus);
   return YGleicheRundungAus(*this);
 }
 
