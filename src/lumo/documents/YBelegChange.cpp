@@ -155,7 +155,10 @@ bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_A
     m_anschrift = relation->GetGpAnschrift();
     m_itKontakte = relation->GetGpItKontaktListe();
   }
-  return AktualisiereGpDaten(komponenten, thread);
+  Y_GpDatenAktualisierer worker(thread);
+  if (!worker.DoWork(this, gp, komponenten, false)) return YReportError(worker.GetError());
+  worker.ReportAndereRegion(GetBelegNummer(), GetMwstSettings(), GetGpRegschema());
+  return true;
 }
 
 bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) {

@@ -9,6 +9,8 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtGpKomponente.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YSkontoZahlung.h"
@@ -53,6 +55,19 @@ bool Y_GpDatenAktualisierer::VisitVkVorgang(Y_VkVorgang* vorgang) { return vorga
 // Tenders, and what other companies send or get, keep the partner data that they have.
 bool Y_GpDatenAktualisierer::VisitBeleg(IBeleg& beleg) {
   return beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung() || beleg.IsTransferBeleg() || ApplyAll(beleg);
+}
+
+void Y_GpDatenAktualisierer::ReportAndereRegion(const Y_LStringW& nummer, const Y_MwstSettings& mwst,
+                                                const IRegionalschema* region) const {
+  if (!m_daten) return;  // no component was asked for
+  const Y_ID hier = Y_KidFactory::GetKidOf(region);
+  Y_ID dort = hier;
+  Y_LStringW mwstDort = mwst.GetMwstBerechnungsArt().Get(), gp;
+  YReadValue(*m_daten, L"id_regionalschema", dort);
+  YReadValue(*m_daten, L"mwstberechnungsart", mwstDort);
+  YReadValue(*m_daten, L"key", gp);
+  if (dort != hier || mwstDort.CompareNoCase(mwst.GetMwstBerechnungsArt().Get()) != 0)
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_GP_MIT_ANDERER_REGION", {gp, nummer});
 }
 
 // ---- The components

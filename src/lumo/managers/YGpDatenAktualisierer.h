@@ -10,12 +10,14 @@ class Y_GpDatenAktualisierer : public Y_AnyBelegVisitor, public Y_Visitor {
   Y_CLASS(Y_GpDatenAktualisierer)
   explicit Y_GpDatenAktualisierer(IWorkerThread* thread) : Y_Visitor(thread) {}
   bool FetchGpDaten(const Y_ID& gp);  // from the partner module; they serve all targets that say "fetched"
-  const Y_ExchangeItemClass& GetGpDaten() const { return *m_daten; }  // after that
   bool DoWork(Y_VkVorgang* vorgang, const Y_ID& gp, const Y_String_Array& komponenten, bool fetched);
   bool DoWork(IBeleg* beleg, const Y_ID& gp, const Y_String_Array& komponenten, bool fetched);
   bool DoWork(Y_VkVorgang* vorgang, const Y_ID& gp, const Y_LStringW& komponente, bool fetched);
   bool DoWork(IBeleg* beleg, const Y_ID& gp, const Y_LStringW& komponente, bool fetched);
   bool VisitVkVorgang(Y_VkVorgang* vorgang) override;
+  // A process keeps the region in which its documents were made, and a document its VAT. The user hears when the
+  // fetched partner has others: he would be charged the wrong tax in the wrong currency.
+  void ReportAndereRegion(const Y_LStringW& nummer, const Y_MwstSettings& mwst, const IRegionalschema* region) const;
 
  private:
   bool Begin(const Y_ID& gp, const Y_String_Array& komponenten, bool fetched);

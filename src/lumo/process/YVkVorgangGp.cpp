@@ -41,16 +41,6 @@ Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
   if (const Y_ExchangeItem* const umstId = gp.GetItem(L"umstid")) info.AddAdditionalData(umstId->CreateCopy());
   return info;
 }
-
-// A process keeps the region in which its documents were made. Those that follow would charge another partner the
-// wrong tax in the wrong currency.
-void ReportAndereRegion(const Y_VkVorgang& vorgang, const Y_ExchangeItemClass& gp) {
-  const Y_LStringW mwst = vorgang.GetMwstSettings().GetMwstBerechnungsArt().Get();
-  const Y_ID region = Y_KidFactory::GetKidOf(vorgang.GetGpRegschema());
-  if (ValueOr(gp, L"id_regionalschema", region) != region ||
-      ValueOr(gp, L"mwstberechnungsart", mwst).CompareNoCase(mwst) != 0)
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_GP_MIT_ANDERER_REGION", {ValueOr<Y_LStringW>(gp, L"key")});
-}
 }  // namespace
 
 const Y_QuendObjInfo& Y_VkVorgang::GetGpInfo(bool reload) const {
@@ -184,7 +174,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
     m_daten = before;
   } else {
     m_stubDataAffected = true;
-    ReportAndereRegion(*this, aktualisierer.GetGpDaten());
+    aktualisierer.ReportAndereRegion(GetVorgangsNummer(), GetMwstSettings(), GetGpRegschema());
     success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);  // no way back: some may be his
   }
   return success || YReportError(aktualisierer.GetError());

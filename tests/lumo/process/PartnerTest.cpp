@@ -168,7 +168,9 @@ TEST_F(MitHost, SupplementsStayWhenThePartnerIsReadAnew) {
   EXPECT_TRUE(auftrag.GetLatestNachtragInfos(rang, text));
 }
 
+// Nor does who pays for a single document: a builder who owes the VAT himself, say, of an order that he calls off.
 TEST_F(MitHost, APartnerOfAnotherRegionDoesNotBringIt) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
   const auto wechsleZu = [&](const Y_LStringW& key, auto wert) {
     auto daten = Partner::CreateDaten(Partner::Hofmann);
     daten->SetItem(key, wert);
@@ -177,8 +179,14 @@ TEST_F(MitHost, APartnerOfAnotherRegionDoesNotBringIt) {
       for (const auto& item : *daten) antwort.AddItem(item->CreateCopy());
     });
     errors.Clear();
-    return vorgang->ChangeGpAssignmentTo(Partner::Hofmann, {}, nullptr) &&
-           errors.Has(L"ERF_HINT_GP_MIT_ANDERER_REGION");
+    Verlange(auftrag.ChangeGpAssignmentTo(Partner::Hofmann.ToString() + L"|RECHNUNGSEMPFAENGER",
+                                          {Y_AtGpKomponente::Anschrift().Get()}, nullptr),
+             "another partner for an order");
+    const bool beimAuftrag = errors.Has(L"ERF_HINT_GP_MIT_ANDERER_REGION");
+    errors.Clear();
+    Verlange(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, {}, nullptr), "another partner for the process");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_GP_MIT_ANDERER_REGION"), beimAuftrag);
+    return beimAuftrag;
   };
   EXPECT_FALSE(wechsleZu(L"id_regionalschema", Stammdaten::Inland));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
