@@ -55,7 +55,8 @@ bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage
   m_skontoFaehig = vorlage->IsSkontoFaehig();
   m_dienstleistung = vorlage->IsDienstleistung();
   TakeZuordnungen(*vorlage);
-  m_mwst = m_mwst2 = vorlage->GetMwstId();
+  m_mwst = vorlage->GetMwstId();
+  m_mwst2 = s_keiner;  // a record has one: the same tax twice would be wrong
   m_staffel = vorlage->GetStaffelRab();
   m_rabattBasis = IsSingleProzentStaffelRabatt() ? Y_AtRabattBasis::ArtikelRabatt() : Y_AtRabattBasis::StaffelRabatt();
   if (m_abschlag) DistributeToAll();

@@ -487,8 +487,16 @@ TEST_F(BelegWeg, ASecondVatReachesWhatCameBeforeItAndWhatComesLater) {
   const std::function<bool(IBeleg & ziel)> ausDerDatei = [&](IBeleg& ziel) {
     return ziel.ImportierePositionenAusXML(&datei, nullptr) && ziel.ImportiereZuAbschlagAusXML(&datei, nullptr);
   };
+  const std::function<bool(IBeleg & ziel)> mitStandardFracht = [&](IBeleg& ziel) {
+    Y_Lieferart satz = *YGetLieferartServer().GetEntry(Stammdaten::Spedition);
+    satz.SetValue(50);
+    auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(ziel.GetSummenDaten());
+    return ziel.KopiereAllePositionenAusVorgBeleg(&auftrag, {}) && fracht->CopyFrom(&satz) &&
+           ziel.GetSummenDaten()->AppendEntry(std::move(fracht)) && ziel.AktualisiereAlles();
+  };
   for (const auto& [vorher, nimm] :
-       {std::pair(false, kopie), std::pair(true, kopie), std::pair(false, ausDerDatei), std::pair(true, ausDerDatei)}) {
+       {std::pair(false, kopie), std::pair(true, kopie), std::pair(false, ausDerDatei), std::pair(true, ausDerDatei),
+        std::pair(false, mitStandardFracht), std::pair(true, mitStandardFracht)}) {
     IBeleg& ziel = Neu(L"Y_Angebot");
     const auto berechneZwei = [&] {
       Y_MwstSettings settings = ziel.GetMwstSettings();
