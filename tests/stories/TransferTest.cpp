@@ -263,6 +263,28 @@ TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
   }
 }
 
+TEST(Aenderung, OfASizeIsNamedInTheTextThatCameWithTheWindow) {
+  std::string datei;
+  {
+    TestTransfer filiale;
+    datei = filiale.Sende(filiale.NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  }
+  AndereFirma werk;
+  auto neu = werk.Empfange(datei);
+  ASSERT_TRUE(neu) << werk.GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
+  IPositionEntry& fenster = *werk.Folge(L"Y_Auftrag", eingang).GetPositionsDaten()->pFirst();
+  const auto nennt = [&](const std::string& masse) {
+    IRTFStream text;
+    fenster.GetLangText(text, Mandant);
+    return text.GetText(L" ").ToUtf8().find(masse) != std::string::npos;
+  };
+  EXPECT_TRUE(nennt("1200 x 1400"));
+  Buero(*werk.vorgang).Miss(fenster, {.breite = 1300.0});
+  EXPECT_TRUE(nennt("1300 x 1400"));
+}
+
 TEST(FremderTransfer, WhoHasNoMinimumDoesNotChargeThatOfHisPartner) {
   std::string datei;
   {

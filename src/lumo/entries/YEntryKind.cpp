@@ -319,22 +319,33 @@ bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
   return true;
 }
 
+// What came with a file counts as typed. Where the form says the same, it is the form's, and names the size that the
+// line gets later.
+static bool IsVomFormular(const Y_MultiLanguageRTFText& getippter, const Y_MultiLanguageRTFText& neuer) {
+  return std::ranges::all_of(getippter.GetTexts(), [&](const Y_SingleLanguageRTFText& text) {
+    Y_LStringW bisher, jetzt;
+    return text.GetText(bisher, NoError()) && neuer.GetText(text.GetLanguage(), jetzt, NoError()) && bisher == jetzt;
+  });
+}
+
 template <class Base>
 bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
   if (m_textEntsteht) return true;  // a mark of the form reads the entry
   const bool vonHand = !basis && this->m_textBasis.IstHandeingabe();
   const Y_LStringW getippte = vonHand ? GetGetippteSprachen().GetValue() : Y_LStringW();
   const auto isGetippt = [&](Y_LumoAnsicht ansicht) { return Names(getippte, this->GetIsoSprachCode(ansicht)); };
-  const bool fromForm = !vonHand || (!getippte.IsEmpty() && !std::ranges::all_of(y_beideAnsichten, isGetippt));
-  if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
+  if (const auto manager = !vonHand || !getippte.IsEmpty() ? CreateTextManager() : nullptr) {
     const Waehrend entsteht(m_textEntsteht);
-    const Y_MultiLanguageRTFText bisher = vonHand ? this->m_langText : Y_MultiLanguageRTFText();
+    Y_MultiLanguageRTFText getippter;
+    for (const Y_SingleLanguageRTFText& text : this->m_langText.GetTexts())
+      if (Names(getippte, text.GetLanguage())) getippter.AddText(text);
     const Y_AtTextBasis art = vonHand ? Y_AtTextBasis::Formular() : this->m_textBasis;
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
               : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
-      return YFail(error, manager->GetError());
-    for (const Y_SingleLanguageRTFText& text : bisher.GetTexts())
-      if (Names(getippte, text.GetLanguage())) this->m_langText.AddText(text);
+      return (vonHand && std::ranges::all_of(y_beideAnsichten, isGetippt)) || YFail(error, manager->GetError());
+    if (vonHand && IsVomFormular(getippter, this->m_langText)) basis = &art;
+    else
+      for (const Y_SingleLanguageRTFText& text : getippter.GetTexts()) this->m_langText.AddText(text);
     if (basis) {
       this->m_textBasis = *basis;
       SetGetippteSprachen({});
