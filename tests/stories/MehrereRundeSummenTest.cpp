@@ -83,17 +83,21 @@ TEST_F(MehrereRundeSummen, RoundOrdersAreAsRoundBesideOneWithAFixedDiscountOnOth
   }
 }
 
-// What a partial invoice took off all at 19 %, the final one takes off partly at 7 %.
+// What a partial invoice took off all at 19 %, the final one takes off partly at 7 %. One between them may bill
+// nothing.
 TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater) {
-  auto &runder = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
-  AddPosition(runder, 2, 1000);
-  AddPosition(anderer, 2, 1000, Stammdaten::Mwst7);
-  ASSERT_TRUE(RundeAuf(2350, runder));  // 25.21 less
-  Y_Currency summe = BerechneWeiter<Y_TeilRechnung>(runder, 1).GetBelegSumme(Mandant);
-  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(runder);
-  NimmAlles(schluss, anderer);
-  EXPECT_EQ(summe + schluss.GetBelegSumme(Mandant), Betrag(2350 + 2140));
-  EXPECT_EQ(GetMeldungen(), "");
+  for (const bool mitLeerer : {false, true}) {
+    auto &runder = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    AddPosition(runder, 2, 1000);
+    AddPosition(anderer, 2, 1000, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(2350, runder));  // 25.21 less
+    Y_Currency summe = BerechneWeiter<Y_TeilRechnung>(runder, 1).GetBelegSumme(Mandant);
+    if (mitLeerer) SetzeFort(Neu<Y_TeilRechnung>(&runder));
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(runder);
+    NimmAlles(schluss, anderer);
+    EXPECT_EQ(summe + schluss.GetBelegSumme(Mandant), Betrag(2350 + 2140)) << mitLeerer;
+    EXPECT_EQ(GetMeldungen(), "");
+  }
 }
 
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.

@@ -214,16 +214,17 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
   Bilanz bilanz;
   bilanz.darfFehlen = kleinster * int(teilung.teile.size());
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
-  Y_Kid_Set abgezogene;  // the next link of their chain has their goods and fixed amounts once more
+  Y_Kid_Set wiederholte;  // the next link of their chain has their goods and fixed amounts once more
   teilung.ForEach([&](const IBeleg& beleg, int) {
-    for (const Y_ID& kid : beleg.GetSummenDaten()->GetAbgezogene()) abgezogene.Add(kid);
+    if (YIsKettenRechnung(beleg))
+      for (const IBeleg* glied : YGetGliederVor(beleg, Art::TeilRechnung())) wiederholte.Add(glied->GetKid());
   });
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     // A bid has a total for twelve windows, of which each gets a price of its own, as each metre does in the customer's
     // currency. More than 1.00 is a discount.
     if (ausGebot && vorzeichen < 0) bilanz.darfFehlen += kleinster / 2 * int(std::min(GetAnzahl(beleg), 200.0));
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
-    const bool zaehlt = !abgezogene.Contains(beleg.GetKid());
+    const bool zaehlt = !wiederholte.Contains(beleg.GetKid());
     if (zaehlt) bilanz.fehltAnRundung += rundungen.GetBetrag(beleg, ansicht) * vorzeichen;
     bilanz.alle.netto += netto * vorzeichen;
     bilanz.alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
