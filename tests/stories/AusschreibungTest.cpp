@@ -462,6 +462,25 @@ TEST_F(Ausschreibung, MoreMetresThanWereOfferedFirstAreNotSoldAgainInAnotherQuot
   EXPECT_EQ(Entry(L"2").GetPosState()->GetUebergebbareMenge(13), 0) << "the first quote has 14 m";
 }
 
+TEST_F(Ausschreibung, AQuoteInWhichMoreMetresWereTypedGrowsByWhatIsAskedFor) {
+  for (const bool ersetztErstes : {true, false}) {  // or it has only the rest, and the first one grows at the site
+    const Y_LStringW fuge(ersetztErstes ? L"1" : L"2");
+    Position(fuge, 23, L"m");
+    Lies();
+    SetPreis(fuge, 10);
+    IBeleg &erstes = Neu(L"Y_Angebot"), &zweites = Neu(L"Y_Angebot");
+    const auto frage = [&](double menge) { Entry(fuge).GetArtikelMenge().ChangeArtikelMengeTo(menge, changed); };
+    ASSERT_TRUE(Uebergib(fuge, erstes.GetKid())) << GetMeldungen();
+    frage(27);
+    ASSERT_TRUE(ersetztErstes ? Uebergib(fuge, zweites.GetKid()) : UebergibRest(fuge, zweites, 4));
+    IBeleg& gemessenes = ersetztErstes ? zweites : erstes;
+    gemessenes.GetPositionsDaten()->pFirst()->CreateMengenBearbeiter(true)->SetGesamtMenge(33);
+    frage(32);
+    ASSERT_TRUE(gemessenes.AktualisiereAlles() && Uebergib(fuge, zweites.GetKid())) << GetMeldungen();
+    EXPECT_EQ(zweites.GetBelegNettoSumme(Mandant), Betrag(ersetztErstes ? 320 : 40));
+  }
+}
+
 TEST_F(Ausschreibung, WhatComesBackIsOpenAlsoWhereACopyOfTheBidHasOfferedIt) {
   Position(L"1", 12, L"m");
   Lies();

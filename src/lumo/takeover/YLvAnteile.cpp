@@ -85,13 +85,22 @@ static double GetHoechstens(const Anteile& anteile, double menge) {
   return hoechstens;
 }
 
+// The same, or more, whichever is nearer to that.
+static double GetNaechste(const Anteile& anteile, double menge) {
+  const double summe = GetSumme(anteile), weniger = GetHoechstens(anteile, menge);
+  const double mehr = summe - GetHoechstens(anteile, summe - menge);
+  return IsMehr(mehr - menge, menge - weniger) ? weniger : mehr;
+}
+
 // Leaves the others, and answers what they have, of at most that. Where no lines make up what is handed over, a
-// quantity was typed, and all count.
+// quantity was typed: all count when the entry has room for them, else those that come nearest.
 static double TakeAndere(Anteile& anteile, const ILvTabEntry& entry, const IPositionEntry& hier, double hoechstens) {
   const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
   const bool getippt = !AreDoublesEqual(GetHoechstens(anteile, uebergebene), uebergebene);
+  const bool habenPlatz = !IsMehr(GetSumme(anteile), entry.GetMenge().GetValue());
   std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &hier; });
-  return getippt ? GetSumme(anteile) : GetHoechstens(anteile, hoechstens);
+  if (!getippt) return GetHoechstens(anteile, hoechstens);
+  return habenPlatz ? GetSumme(anteile) : GetNaechste(anteile, hoechstens);
 }
 
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
@@ -105,5 +114,7 @@ Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const
 
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
   Anteile anteile = YFindAnteile(lauf, entry);
-  return TakeAndere(anteile, entry, hier, entry.GetPosState()->GetUebergebeneMenge() - GetMenge(hier, entry));
+  const double menge = GetMenge(hier, entry), weitere = std::max(entry.GetMenge().GetValue() - menge, 0.0);
+  // Its line gets no smaller, also where more was typed elsewhere than is asked for.
+  return std::min(TakeAndere(anteile, entry, hier, entry.GetPosState()->GetUebergebeneMenge() - menge), weitere);
 }
