@@ -91,6 +91,7 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
 bool Y_Lieferschein::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                   const Y_PosUebDatenListe& auftraege) {
   if (!quelle || !quelle->IsBetriebsAuftrag()) {
+    if (quelle && !quelle->IsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
     if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
     ReportAndersGefertigte(*quelle, auftraege);
     return true;

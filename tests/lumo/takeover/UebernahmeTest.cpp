@@ -887,6 +887,16 @@ TEST_F(Uebernahme, AQuoteIsNotBilled) {
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
 }
 
+// It would not know of the delivery, and its call-offs would bring the windows once more.
+TEST_F(Uebernahme, AMainOrderIsDeliveredThroughItsCallOffs) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  IPositionEntry& position = AddPosition(hauptAuftrag, 3, 100);
+  auto& schein = Neu<Y_Lieferschein>();
+  EXPECT_FALSE(Versuche(schein, position, position.GetLieferbareStk().First(2)));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG"));
+  EXPECT_FALSE(schein.ContainsPositionen());
+}
+
 TEST_F(Uebernahme, DeliveredPiecesDoNotGoBack) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
