@@ -129,8 +129,8 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_Abschla
       if (const IAbzTabEntry* zeile = table->pFindKey(kid); !YIsFromTwin(*zeile, *m_beleg))
         m_info.AddAbzTabEntry(zeile);
   } else if (beleg->GetReferenzBelegId() == X_Id(m_beleg->GetKid())) {
-    m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
-                                                  m_beleg->GetBelegPositionsSumme(s_ansicht)));
+    m_info.AddBeleg(
+        beleg, Y_Percent::CalcPercent(beleg->GetBelegNettoSumme(s_ansicht), m_beleg->GetBelegNettoSumme(s_ansicht)));
   }
   return true;
 }

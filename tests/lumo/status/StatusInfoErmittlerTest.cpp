@@ -849,7 +849,8 @@ TEST_F(StatusInfo, ADownPaymentBillsItsShareOfEachPositionThatNoInvoiceHas) {
         .GetProgress()
         .GetIst();
   };
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 500);  // a quarter of the order
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-10); });
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 450);  // a quarter of the order
   EXPECT_EQ(berechnet(0), Betrag(250));
   for (const int stueck : {2, 1}) {
     auto& teil = Neu<Y_TeilRechnung>(&auftrag);
