@@ -227,6 +227,11 @@ bool Y_VertragsKonto::IsUnberuehrt(Y_Error& error) const {
   return !IsAbrechnungBegonnen();
 }
 
+// Without one nothing would ever fall due.
+bool Y_VertragsKonto::CanChangeStartDatum(const Y_Date& start, Y_Error& error) const {
+  return IsUnberuehrt(error) && (start.IsValid() || YFail(error, L"ERR_LUMO_VERTRAG_OHNE_START"));
+}
+
 bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& error) const {
   if (HasMindestLaufzeit() && laufzeit < m_Laufzeit.GetMindestLaufzeit())
     return YFail(error, L"ERR_LUMO_LAUFZEIT_SMALLER_MINLAUFZEIT");

@@ -95,7 +95,7 @@ class Y_VertragsKonto : public IExportable {
   bool DelBuchung(const Y_ID& buchung);
 
   // The schedule. A change does not ask whether it may be made: its caller does.
-  bool CanChangeStartDatum(const Y_Date&, Y_Error& error) const { return IsUnberuehrt(error); }
+  bool CanChangeStartDatum(const Y_Date& start, Y_Error& error) const;
   bool CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& error) const;
   bool CanChangeMindestLaufzeit(const Y_ZeitraumDef&, Y_Error& error) const { return IsUnberuehrt(error); }
   bool CanToggleHasMindesLaufzeit(bool, Y_Error& error) const { return IsUnberuehrt(error); }

@@ -53,6 +53,10 @@ TEST_F(Vertrag, EveryPeriodOfTheTermFallsDueOnce) {
 }
 
 TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
+  Y_Error ohneStart;
+  EXPECT_TRUE(konto.CanChangeStartDatum({2024, 1, 1}, ohneStart));
+  EXPECT_FALSE(konto.CanChangeStartDatum({}, ohneStart)) << "it would never be due";
+  EXPECT_FALSE(ohneStart.IsEmpty());
   ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) && konto.ChangeStartDatum({2024, 1, 1}));
   BucheAlles();
   ASSERT_TRUE(konto.DelBuchung(konto.GetConstBuchungsIterator().pElement(11)->GetKid()));
