@@ -83,6 +83,27 @@ TEST_F(MehrereRundeSummen, RoundOrdersAreAsRoundBesideOneWithAFixedDiscountOnOth
   }
 }
 
+// A fixed discount of 500.00 reaches other goods with each order that joins, and is taxed as they are.
+TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceAddsItsOwnSumAlsoToOneThatSomebodyHasChosen) {
+  for (const double nachlass : {0.0, 10.0}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+    AddPosition(erster, 2, 1000);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 1785.00
+    AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
+    AddPosition(dritter, 5, 1000);
+    ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(1060, zweiter) && RundeAuf(5900, dritter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    ASSERT_TRUE(nachlass == 0 || RundeAuf(1785 - nachlass, rechnung));
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 - nachlass));
+    NimmAlles(rechnung, dritter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 + 5900 - nachlass));
+    GibAllesZurueck(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 5900 - nachlass));
+    errors.Clear();
+  }
+}
+
 // What a partial invoice took off all at 19 %, the final one takes off partly at 7 %. One between them may bill
 // nothing.
 TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater) {

@@ -143,6 +143,13 @@ class Rundungen {
       if (m_zeilen.contains(zeile->GetKid())) betrag += zeile->GetZuschlagBetrag(ansicht);
     return betrag;
   }
+  bool HaveAllOf(const IBeleg& ganzer, const IBeleg& teil) const {  // of two orders, each may have a part of a line
+    return std::ranges::all_of(*ganzer.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+      const ISumTabEntry* const hier = teil.GetSummenDaten()->pFindKey(zeile->GetKid());
+      return !m_zeilen.contains(zeile->GetKid()) || (hier && hier->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) ==
+                                                                 zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()));
+    });
+  }
 
  private:
   Belege m_besuchte;
@@ -245,21 +252,38 @@ Bilanz Bilanziere(const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsi
   return bilanz;
 }
 
-// Nothing is left but what rounding may come to.
-bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig) {
+std::map<Y_ID, int> GetStuecke(const IBeleg& beleg) {  // for each that it is made from
+  std::map<Y_ID, int> stuecke;
+  for (const IBeleg* ganzer : GetGanze(beleg))
+    stuecke[ganzer->GetKid()] = beleg.GetAusVorgaengerUebernommenePosStkZahl(ganzer->GetKid());
+  return stuecke;
+}
+
+// What the last one should come to, if that is known: only whole documents have come or gone since it was round.
+using Soll = std::optional<Y_Currency>;
+Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const std::optional<Y_RundeSumme>& vorher,
+             Y_LumoAnsicht ansicht) {
+  if (!vorher) return {};
+  std::map<Y_ID, int> bewegte = GetStuecke(letzter);
+  for (const auto& [kid, stuecke] : vorher->Stuecke) bewegte[kid] -= stuecke;
+  Y_Currency soll = vorher->Betrag[ansicht];
+  for (const auto& [kid, stuecke] : bewegte) {
+    if (stuecke == 0) continue;
+    const IBeleg* const ganzer = letzter.GetVorgang()->GetBeleg(kid);
+    if (!ganzer || std::abs(stuecke) != ganzer->GetPosStkZahl()) return {};
+    if (stuecke > 0 && !rundungen.HaveAllOf(*ganzer, letzter)) return {};
+    soll += ganzer->GetBelegBruttoSumme(ansicht) * (stuecke > 0 ? 1 : -1);
+  }
+  return soll;
+}
+
+// Nothing is left but what rounding may come to. One that has made up for others before, or was made round, has that in
+// its line.
+bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig, const Soll& soll) {
   const auto& [reste, alle, fehltAnRundung, darfFehlen] = bilanz;
   for (const auto& [key, rest] : reste)
     if (rest.ware.Abs() >= wenig) return false;
-  if (alle.netto.Abs() <= darfFehlen) return true;
-  // One that has made up for the others in that line before lacks no more than fixed amounts are taxed at another rate
-  // there. More was agreed on with one of them.
-  const auto satz = [](const auto& rest) { return std::get<double>(rest.first); };
-  const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
-  const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
-  Y_Currency gewandert;
-  for (const auto& [key, rest] : reste) gewandert += rest.netto.Abs();
-  const Y_Currency mwstDerZeile = Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
-  return fehltAnRundung.Abs() <= darfFehlen + mwstDerZeile && (alle.netto - fehltAnRundung).Abs() <= darfFehlen;
+  return alle.netto.Abs() <= darfFehlen || (soll && (alle.netto - fehltAnRundung).Abs() <= darfFehlen);
 }
 
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
@@ -270,13 +294,14 @@ struct Ausgleich {
 
 // By the VAT lines of the last part: for each key that it completes. If it completes all, the largest takes what is
 // left of the others, or was rounded apart before VAT, as it does in the books; null, if there is no VAT.
-Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
-                       Y_LumoAnsicht ansicht) {
+Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen, Y_LumoAnsicht ansicht,
+                       const Soll& soll) {
   Bilanz bilanz = Bilanziere(teilung, rundungen, ansicht, letzter.GetWaehrung(ansicht).GetKleinstenBetrag());
-  const bool komplett = IsKomplett(bilanz, GetWenig(letzter, ansicht) * int(teilung.ganze.size()));
+  const bool komplett = IsKomplett(bilanz, GetWenig(letzter, ansicht) * int(teilung.ganze.size()), soll);
   Anpassungen anpassungen;
   Y_MwstSummenEntry* erste = nullptr;  // that is adjusted
-  Y_Currency uebrig = bilanz.alle.netto + bilanz.alle.mwst;
+  Y_Currency uebrig = soll && bilanz.alle.netto.Abs() > bilanz.darfFehlen ? *soll - letzter.GetBelegBruttoSumme(ansicht)
+                                                                          : bilanz.alle.netto + bilanz.alle.mwst;
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       if (const Rest& rest = bilanz.reste[GetKey(*mwst)]; rest.netto.IsZero()) {
@@ -292,11 +317,11 @@ Ausgleich GetAusgleich(const IBeleg& letzter, const Teilung& teilung, const Rund
 
 // Who has all of the whole by itself is as round, whatever is charged beside it: its freight once more, say.
 Anpassungen GetAnpassungen(const IBeleg& letzter, const Teilung& teilung, const Rundungen& rundungen,
-                           Y_LumoAnsicht ansicht) {
-  const Ausgleich mitAnderen = GetAusgleich(letzter, teilung, rundungen, ansicht);
+                           Y_LumoAnsicht ansicht, const Soll& soll) {
+  const Ausgleich mitAnderen = GetAusgleich(letzter, teilung, rundungen, ansicht, soll);
   if (mitAnderen.komplett) return mitAnderen.anpassungen;
   const Ausgleich allein =
-      GetAusgleich(letzter, {GetGanze(letzter), {{letzter.GetKid(), &letzter}}}, rundungen, ansicht);
+      GetAusgleich(letzter, {GetGanze(letzter), {{letzter.GetKid(), &letzter}}}, rundungen, ansicht, {});
   return allein.komplett ? allein.anpassungen : mitAnderen.anpassungen;
 }
 
@@ -359,7 +384,15 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }
 }  // namespace
 
-bool YGleicheRundungAus(IBeleg& beleg) {
+std::optional<Y_RundeSumme> YGetRundeSumme(const IBeleg& beleg) {
+  if (!IsGerundet(&beleg)) return {};
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
+  const Y_RundeSumme summe{YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }),
+                           GetStuecke(beleg)};
+  return answers.AreComplete() ? std::optional(summe) : std::nullopt;
+}
+
+bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_RundeSumme>& vorher) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
   const bool gerundet = IsVonGerundetem(beleg) && !YFehltAbzug(beleg);
   Teilung teilung;
@@ -377,8 +410,10 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant(), gp = Y_LumoAnsicht::Gp();
   const Y_LumoAnsicht kunde = beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung()) ? mandant : gp;
   if (kunde != mandant && VergissEntlastung(beleg) && !beleg.AktualisiereSummenUndZahlung()) return false;
-  Y_JeAnsicht<Anpassungen> anpassungen{GetAnpassungen(beleg, teilung, rundungen, kunde),
-                                       GetAnpassungen(beleg, teilung, rundungen, mandant)};
+  const auto getAnpassungen = [&](Y_LumoAnsicht ansicht) {
+    return GetAnpassungen(beleg, teilung, rundungen, ansicht, GetSoll(beleg, rundungen, vorher, ansicht));
+  };
+  Y_JeAnsicht<Anpassungen> anpassungen{getAnpassungen(kunde), getAnpassungen(mandant)};
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) EntlasteMwst(anpassungen[ansicht]);
   PasseMwstAn(beleg, anpassungen);
   const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
@@ -411,7 +446,7 @@ void YVergissRundungDerAnderen(IBeleg& kopie, const IBeleg& quelle) {
   const Teilung allein{ganze, {{kopie.GetKid(), &kopie}}};
   Rundungen rundungen;
   allein.ForEach([&](const IBeleg& beleg, int) { rundungen.Add(beleg); });
-  const Anpassungen eigene = GetAusgleich(kopie, allein, rundungen, Y_LumoAnsicht::Mandant()).anpassungen;
+  const Anpassungen eigene = GetAusgleich(kopie, allein, rundungen, Y_LumoAnsicht::Mandant(), {}).anpassungen;
   for (Y_MwstSummenEntry* mwst : angepasste)
     if (!eigene.contains(mwst)) mwst->SetZuschlagProzentTo(mwst->GetZuschlagPrz());  // without the adjustment
 }
