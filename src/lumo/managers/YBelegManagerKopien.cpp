@@ -188,6 +188,10 @@ Position CreateAbgeteilte(Y_PosTab* posTab, const IPositionEntry* quelle) {
 template <class Stuecke>
 Position Split(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke, Y_Error& error) {
   if (!posTab || !quelle || !quelle->GetPosState()) return nullptr;
+  if (!quelle->SupportsSplitting()) {  // a variant, say
+    YReportError(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
+    return nullptr;
+  }
   // All that can be refused comes before the technique module is asked for data of the new position.
   auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
   const bool gehtEines = bleibt && bleibt->GetStueckZahl() < quelle->GetPosState()->GetStueckZahl();  // else it is told

@@ -33,6 +33,7 @@
 #include "platform/calc/YStueckListe.h"
 #include "platform/trade/YFormatContext.h"
 #include "support/RecordingScreenHost.h"
+#include "support/TestVariante.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -157,6 +158,17 @@ TEST_F(BelegManager, AWindowIsSplitWithItsShutterOrNotAtAll) {
   EXPECT_EQ(fenster.GetStueck(), 2);
   services.Set(L"inputsvc", L"copy_technik_pos", nullptr);
   EXPECT_TRUE(Y_BelegManager::SplittPosition(fenster.GetPosTab(), &fenster, 1, error)->HasExtension());
+}
+
+TEST_F(BelegManager, AVariantIsNotSplit) {
+  const IPositionEntry& fenster = AddKonstruktion(angebot, {}, 2);
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.farbig = true})));
+  IPositionEntry& variante = *posTab->pLast();
+  variante.SetStueck(2);
+  Y_Error error;
+  EXPECT_FALSE(Y_BelegManager::SplittPosition(posTab, &variante, 1, error));
+  EXPECT_EQ(variante.GetStueck(), 2);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POS_SPLITT_INCOMPLETE")) << GetMeldungen();
 }
 
 TEST_F(BelegManager, AConstructionIsCapturedWithWhatTheDocumentPrescribes) {
