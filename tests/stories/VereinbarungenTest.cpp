@@ -277,6 +277,61 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
     }
 }
 
+// Two of three windows are billed. No invoice asks for what they cost more or less afterwards, so the user hears it at
+// once: not again on the next day, nor when it is as before, nor when the windows were not billed or refunded.
+TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays) {
+  Buero buero(*vorgang);
+  const auto setzePreis = [&](IPositionEntry& fenster, double preis) {
+    bool changed = false;
+    Verlange(fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(preis), changed, true),
+             "a price");
+    buero.Aktualisiere(*fenster.GetBeleg());
+  };
+  const std::map<std::string, std::function<void(IPositionEntry&)>> aenderungen = {
+      {"price", [&](IPositionEntry& fenster) { setzePreis(fenster, 250); }},
+      {"size", [&](IPositionEntry& fenster) { buero.Miss(fenster, {.breite = 1500}); }},
+      {"colour", [&](IPositionEntry& fenster) { buero.Zeichne(fenster, {.farbig = true}); }},
+      {"handle", [&](IPositionEntry& fenster) { buero.AddZubehoer(fenster, Artikel::Griff); }},
+      {"in an editor", [&](IPositionEntry& fenster) {
+         auto kopie = fenster.CreateCopy(fenster.GetPosTab());
+         bool changed = false;
+         kopie->CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(250), changed, true);
+         IBeleg& auftrag = *fenster.GetBeleg();
+         Verlange(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), std::move(kopie)), "the line");
+         buero.Aktualisiere(auftrag);
+       }}};
+  enum { Offen, Berechnet, Erstattet };
+  for (const auto& [name, aendere] : aenderungen)
+    for (const int stand : {Offen, Berechnet, Erstattet}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      IPositionEntry& fenster = buero.AddFenster(auftrag, {}, 3);
+      auto* const rechnung = stand == Offen ? nullptr : &Neu<Y_Rechnung>();
+      if (rechnung) Nimm(*rechnung, fenster, 2);
+      if (stand == Erstattet) Folge<Y_Gutschrift>(*rechnung, rechnung);
+      errors.Clear();
+      aendere(fenster);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), stand == Berechnet) << name << stand;
+      errors.Clear();
+      buero.AddArtikel(auftrag, Artikel::Griff, 1);
+      EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << name << stand;
+    }
+
+  auto* auftrag = &Neu<Y_Auftrag>();
+  setzePreis(buero.AddFenster(*auftrag, {}, 3), 300);
+  Folge<Y_Rechnung>(*auftrag);
+  setzePreis(Pos(*auftrag), 250);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  auftrag = &SpeichereUndLade(*auftrag);
+  buero = Buero(*vorgang);
+  errors.Clear();
+  buero.AddArtikel(*auftrag, Artikel::Griff, 1);
+  setzePreis(Pos(*auftrag), 300);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  setzePreis(Pos(*auftrag), 200);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+}
+
 // So it is with a main order, but not once the freight was refunded.
 TEST_F(Vereinbarungen, WhoDeletesFreightThatWasRefundedHearsNothing) {
   for (const bool erstattet : {false, true}) {

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
-#include "lumo/takeover/YUebernahmeLauf.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -68,15 +66,8 @@ bool Y_Auftrag::SetStateAfterStornierung() {
 
 bool Y_Auftrag::Discard(const Hinweise& hinweise) {
   const std::set<Y_ID> verwerfbare = GetVerwerfbare(*this);
-  std::map<Y_ID, double> summen;
-  for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->IsSumPosTabEntry()) summen[position->GetKid()] = YGetBedarf(*position);
   const bool verworfen = SwitchStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
   if (verworfen) ReportBestellte(*this, verwerfbare);
-  for (const IPositionEntry* position : *GetPositionsDaten())
-    if (const auto summe = summen.find(position->GetKid());
-        summe != summen.end() && YGetBedarf(*position) < summe->second)
-      YCheckBerechneteSumme(*position);
   const Y_AtVKBelegArt art = GetBelegArt();
   Y_PosUebAuftraege::ReportOffene(*this, [&](const Y_PositionsStatus& status) {
     Y_Error gruende;

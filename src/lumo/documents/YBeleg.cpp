@@ -4,6 +4,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegTeil.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
@@ -360,7 +361,9 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
 bool IBeleg::AktualisiereAlles() {
   Y_PosTab& zeilen = *GetPositionsDaten();
   const bool ok = zeilen.IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || zeilen.AktualisiereAlles();
-  return AktualisiereSummenUndZahlung() && AktualisiereStatusDaten() && ok;
+  const bool aktuell = AktualisiereSummenUndZahlung() && AktualisiereStatusDaten();
+  YCheckBerechnetePreise(*this);
+  return aktuell && ok;
 }
 
 bool Y_Beleg::AktualisiereSummenDaten() {

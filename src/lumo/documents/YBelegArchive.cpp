@@ -1,6 +1,7 @@
 // The record of a document, in all its versions since the third. Each kind stores its own behind it.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegTeil.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -42,6 +43,7 @@ void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Fields(f);
   if (imVorgang) KeepId(kid);
   RenewGeladenenStatus(!f.HasFailed());
+  if (!f.HasFailed()) YBeginBerechnetePreise(*this);
 }
 
 void Y_Beleg::RenewGeladenenStatus(bool ganzGeladen) {

@@ -1,5 +1,6 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
 #include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -7,6 +8,7 @@
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPosTabActivityStatusAktualisierer.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/takeover/YUebernahmeLauf.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 
@@ -120,10 +122,15 @@ void Y_Beleg::DetermineUebernahmeStatus() {
 // ---- Changes of all pieces
 
 bool Y_Beleg::SwitchStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel) {
+  std::map<const IPositionEntry*, double> summen;  // of an order: they need less for what is discarded
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (position->IsSumPosTabEntry()) summen[position] = YGetBedarf(*position);
   bool alle = true;
   for (IPositionEntry* position : *GetPositionsDaten())
     if (const Y_PositionsStatus* status = position->GetPosState(); status && (!betrifft || betrifft(status)))
       alle &= position->SetState(wechsel(status));
+  for (const auto& [summe, bedarf] : summen)
+    if (YGetBedarf(*summe) < bedarf) YCheckBerechneteSumme(*summe);
   return AktualisiereStatusDaten() && alle;
 }
 

@@ -9,12 +9,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
-#include "lumo/status/YPositionsStatus.h"
-#include "lumo/takeover/YUebernahmeLauf.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
-#include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
 using namespace Y_BerechneteZeilen;
@@ -143,24 +140,6 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   };
   const auto leere = std::ranges::find_if(rechnungen, wartet);
   if (leere != rechnungen.end()) report(L"ERF_HINT_ENTFERNTES_GILT_DORT", **leere);
-}
-
-void YCheckBerechneteSumme(const IPositionEntry& summe) {
-  const IBeleg* const beleg = summe.GetBeleg();
-  if (!beleg || !beleg->GetVorgang() || !(beleg->IsAuftrag() || beleg->IsHauptAuftrag())) return;
-  const double bedarf = YGetBedarf(summe);
-  bool zuViel = false;
-  for (const IBeleg* rechnung : GetRechnungen(*beleg->GetVorgang(), {beleg->GetKid()}))
-    for (const IPositionEntry* zeile : *rechnung->GetPositionsDaten()) {
-      if (zeile->GetVorgaengerPosId() != summe.GetKid() || zeile->GetVorgaengerBelegId() != beleg->GetKid()) continue;
-      const double menge = zeile->GetMenge().GetValue();
-      const bool reicht = menge < bedarf || AreDoublesEqual(menge, bedarf);
-      if (reicht || zeile->GetPosState()->GetGutgeschriebeneStkZahl() > 0) return;  // somebody has seen to it
-      zuViel = true;
-    }
-  if (zuViel)
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_SUMMENPOSITION_KLEINER",
-                                        {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
 }
 
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {

@@ -11,8 +11,6 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
 // Who takes a charge or a discount out of an order hears which invoice has it already, since none gives it back. A
 // percentage is only due of what an invoice bills, but a chain of them goes on with it.
 void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
-// Who takes windows out of it hears that their sealing, say, which is summed in one line, is billed already.
-void YCheckBerechneteSumme(const IPositionEntry& summe);
 
 // They may take off more than the first of the goods cost: he hears that the sum is negative.
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg);

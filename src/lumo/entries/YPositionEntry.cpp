@@ -5,7 +5,9 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryGewicht.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -60,6 +62,7 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   if (ausKopie) return;  // which may be older than a sum or a variant that refers to it
   m_sumPosRefs = position.m_sumPosRefs;
   m_variantenRefs = position.m_variantenRefs;
+  m_gefragterPreis = position.m_gefragterPreis;
 }
 
 bool Y_PositionEntry::CopyFromLvTabEntry(const ILvTabEntry*) {
@@ -194,6 +197,16 @@ bool Y_PositionEntry::ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info) {
 
 Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) const {
   return GetGesamtPreisIntern(ansicht);
+}
+
+bool Y_PositionEntry::TakePreisAenderung() {
+  Y_Currency preis;
+  Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
+    if (!entry.IsSummiertesZubehoer() && YZaehlt(entry))
+      preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    return true;
+  });
+  return std::exchange(m_gefragterPreis, preis) != preis;
 }
 
 bool Y_PositionEntry::HasVerrechnetenErgAnteil() const { return m_extensions.Any(&IPosTabEntry::IsVerrechnet); }

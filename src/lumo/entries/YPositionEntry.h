@@ -178,6 +178,9 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   std::unique_ptr<Y_PositionsMenge> CreatePositionsMengenBearbeiter(bool withSubPositions) override;
   std::unique_ptr<Y_PositionsZeit> CreatePositionsZeitenBearbeiter() override;
   std::unique_ptr<Y_PositionsGewicht> CreatePositionsGewichtBearbeiter() override;
+  // Does a piece cost something else, with all below it, than when this was asked last? An editor's copy answers for
+  // its original, too.
+  bool TakePreisAenderung();
 
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // refused
 
@@ -221,6 +224,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   Y_ZubehoerListe m_zubehoere;
 
  private:
+  std::optional<Y_Currency> m_gefragterPreis;
   std::unique_ptr<Y_PositionsStatus> CreateStateSeither(const Y_PositionEntry& original) const;  // null: it was no copy
   bool NachListenAenderung(bool geaendert);                                                      // answers it
   // Of an attachment that goes, unless one of its type takes its place

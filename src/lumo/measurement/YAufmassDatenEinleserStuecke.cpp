@@ -225,8 +225,11 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
     const auto istFrei = [&](const Y_StueckStatus& eigenes) {
       return !m_bestellte->contains(eigenes.GetKid()) && (eigenes.IsVerworfen() || eigenes.IsSplittbar());
     };
-    if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei))
+    if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei)) {
       AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
+      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position))
+        zeile->TakePreisAenderung();  // it says so, too
+    }
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
     if (position.GetTextBasis().IstHandeingabe()) AddHinweis(L"ERF_HINT_AUFMASS_TEXT", position);

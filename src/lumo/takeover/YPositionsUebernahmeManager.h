@@ -52,6 +52,9 @@ class Y_PositionsUebernahmeManager : public IObject {
   // that of the position done so, for what the sum is here?
   static bool IsGleicheSumme(const IPositionEntry& eine, const IPositionEntry& andere);
   static bool IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe);
+  // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
+  // only. A sum for other windows costs something else anyway.
+  static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
@@ -97,10 +100,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   // it than this one? Then neither this one comes, nor do the accessories that it counts join.
   static bool IsSummeEinesAnderen(const Schritt& schritt, const IPositionEntry& summe);
   bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const;
-  static bool HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage);  // one has come before it
-  // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
-  // only. A sum for other windows costs something else anyway.
-  static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
+  static bool HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage);      // one has come before it
   static bool KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere);  // as the ones before them
   static bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
                                  const Y_Kid_Set& gefragte);

@@ -448,6 +448,7 @@ TEST_F(Aufmass, WhoMeasuresABilledWindowLearnsThatItsInvoiceStays) {
     geraet.Miss(0, 0, breite, 1000);
     ASSERT_EQ(InBeleg(geraet), "");
     EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_FOLGEBELEGE"), breite != 1000) << GetMeldungen();
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "twice";
   }
 }
 

@@ -296,6 +296,16 @@ TEST_F(SummenPosition, ThatIsBilledTellsWhoTakesItsWindowsOutOfTheOrder) {
     }
 }
 
+TEST_F(SummenPosition, ThatAMainOrderHasBilledTellsWhoCancelsTheRestOfIt) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  Nimm(SetzeFort(Neu<Y_TeilRechnung>(&hauptAuftrag)), hauptAuftrag, {{Kleine, 2}, {Fuge, 1}});
+  EXPECT_TRUE(hauptAuftrag.SetStateAfterStornierung());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_SUMMENPOSITION_KLEINER"));
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, OfAnOrderThatHasGrownByItselfIsNotTooLargeForAnotherOrder) {
   Pos(*auftrag, Grosse).SetStueck(5);
   Pos(*beleg, Kleine).SetStueck(3);

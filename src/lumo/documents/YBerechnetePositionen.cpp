@@ -1,0 +1,81 @@
+#include "lumo/documents/YBerechnetePositionen.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBerechneteZeilen.h"
+#include "lumo/entries/YPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "lumo/takeover/YUebernahmeLauf.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YErrorHandler.h"
+
+using namespace Y_BerechneteZeilen;
+
+void YCheckBerechneteSumme(const IPositionEntry& summe) {
+  const IBeleg* const beleg = summe.GetBeleg();
+  if (!beleg || !beleg->GetVorgang() || !(beleg->IsAuftrag() || beleg->IsHauptAuftrag())) return;
+  const double bedarf = YGetBedarf(summe);
+  bool zuViel = false;
+  for (const IBeleg* rechnung : GetRechnungen(*beleg->GetVorgang(), {beleg->GetKid()}))
+    for (const IPositionEntry* zeile : *rechnung->GetPositionsDaten()) {
+      if (zeile->GetVorgaengerPosId() != summe.GetKid() || zeile->GetVorgaengerBelegId() != beleg->GetKid()) continue;
+      const double menge = zeile->GetMenge().GetValue();
+      const bool reicht = menge < bedarf || AreDoublesEqual(menge, bedarf);
+      if (reicht || zeile->GetPosState()->GetGutgeschriebeneStkZahl() > 0) return;  // somebody has seen to it
+      zuViel = true;
+    }
+  if (zuViel)
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_SUMMENPOSITION_KLEINER",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
+}
+
+// What a sum needs for its windows is asked above.
+static bool IsAndersBerechnet(IPositionEntry& position, IPositionEntry& berechnete) {
+  const auto getPreis = [](const IPositionEntry& p) {
+    return p.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant());
+  };
+  return position.IsSumPosTabEntry() ? getPreis(position) != getPreis(berechnete)
+                                     : Y_PositionsUebernahmeManager::IsAndersBerechnet(position, berechnete);
+}
+
+static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
+  std::vector<IPositionEntry*> geaenderte;
+  if (beleg.IsAuftrag() || beleg.IsHauptAuftrag())
+    std::ranges::copy_if(*beleg.GetPositionsDaten(), std::back_inserter(geaenderte), [](IPositionEntry* position) {
+      auto* const zeile = dynamic_cast<Y_PositionEntry*>(position);
+      return zeile && zeile->TakePreisAenderung();
+    });
+  return geaenderte;
+}
+
+void YBeginBerechnetePreise(const IBeleg& beleg) { TakeGeaenderte(beleg); }
+
+void YCheckBerechnetePreise(const IBeleg& beleg) {
+  struct Zeile {
+    IPositionEntry* Position;
+    bool IstAnders = false;
+  };
+  std::map<Y_ID, Zeile> geaenderte;
+  for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
+  if (geaenderte.empty() || !beleg.GetVorgang()) return;  // without reading any other document
+  for (const IBeleg* rechnung : GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()})) {
+    if (rechnung->IsTeilRechnung()) continue;  // the next one of its chain says so
+    for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
+      const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
+      if (hier == geaenderte.end() || berechnete->GetVorgaengerBelegId() != beleg.GetKid()) continue;
+      auto& [position, istAnders] = hier->second;
+      if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0)
+        geaenderte.erase(hier);  // somebody has seen to it
+      else istAnders |= IsAndersBerechnet(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
+    }
+  }
+  Y_String_Array andere;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+    if (const auto hier = geaenderte.find(position->GetKid()); hier != geaenderte.end() && hier->second.IstAnders)
+      andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  if (!andere.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(andere, L", ")});
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// What the user hears who changes an order after it was billed. Its invoices stay as they were, and none may follow.
+
+// Who takes windows out of it hears that their sealing, say, which is summed in one line, is billed already.
+void YCheckBerechneteSumme(const IPositionEntry& summe);
+// Who changes the price, the size or a part of what is billed hears that at once, and once.
+void YCheckBerechnetePreise(const IBeleg& beleg);
+void YBeginBerechnetePreise(const IBeleg& beleg);  // it has been read: what was changed before, somebody has heard
