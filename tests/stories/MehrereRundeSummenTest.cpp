@@ -96,6 +96,7 @@ TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceAddsItsOwnSumAlsoToOneThatSo
     ASSERT_TRUE(nachlass == 0 || RundeAuf(1785 - nachlass, rechnung));
     NimmAlles(rechnung, zweiter);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 - nachlass));
+    Nimm(rechnung, Pos(dritter), 2);  // and then the rest
     NimmAlles(rechnung, dritter);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 + 5900 - nachlass));
     GibAllesZurueck(rechnung, zweiter);

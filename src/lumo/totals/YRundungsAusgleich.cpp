@@ -261,8 +261,7 @@ std::map<Y_ID, int> GetStuecke(const IBeleg& beleg) {  // for each that it is ma
 
 // What the last one should come to, if that is known: only whole documents have come or gone since it was round.
 using Soll = std::optional<Y_Currency>;
-Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const std::optional<Y_RundeSumme>& vorher,
-             Y_LumoAnsicht ansicht) {
+Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const Y_RundeSumme* vorher, Y_LumoAnsicht ansicht) {
   if (!vorher) return {};
   std::map<Y_ID, int> bewegte = GetStuecke(letzter);
   for (const auto& [kid, stuecke] : vorher->Stuecke) bewegte[kid] -= stuecke;
@@ -384,15 +383,23 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }
 }  // namespace
 
-std::optional<Y_RundeSumme> YGetRundeSumme(const IBeleg& beleg) {
-  if (!IsGerundet(&beleg)) return {};
+void YMerkeRundeSumme(const IBeleg& beleg, std::unique_ptr<Y_RundeSumme>& summe) {
+  if (!IsGerundet(&beleg)) return summe.reset();
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  const Y_RundeSumme summe{YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }),
-                           GetStuecke(beleg)};
-  return answers.AreComplete() ? std::optional(summe) : std::nullopt;
+  auto jetzige = std::make_unique<Y_RundeSumme>(
+      YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }), GetStuecke(beleg));
+  // While one comes line by line, what was before it counts, unless somebody has chosen another sum in between.
+  const bool unterwegs = std::ranges::any_of(jetzige->Stuecke, [&](const auto& stuecke) {
+    const IBeleg* const ganzer = beleg.GetVorgang()->GetBeleg(stuecke.first);
+    return ganzer && stuecke.second != ganzer->GetPosStkZahl();
+  });
+  const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
+  const bool gewaehlt = brutto && std::ranges::any_of(y_beideAnsichten, [&](auto a) { return brutto->IsGerundet(a); });
+  if (!answers.AreComplete()) summe.reset();
+  else if (!summe || !unterwegs || gewaehlt) summe = std::move(jetzige);
 }
 
-bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_RundeSumme>& vorher) {
+bool YGleicheRundungAus(IBeleg& beleg, const Y_RundeSumme* vorher) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
   const bool gerundet = IsVonGerundetem(beleg) && !YFehltAbzug(beleg);
   Teilung teilung;
