@@ -98,7 +98,9 @@ function(lumo_tests room)
   target_include_directories(${target} PRIVATE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR}/tests)
   target_precompile_headers(${target} REUSE_FROM test_pch)
   if(room MATCHES "^platform/(.*)")
-    target_link_libraries(${target} PRIVATE test_support_platform)
+    # The standard library first: lld takes what std::string needs from the fixture that happens to have it, with all that
+    # this needs in turn.
+    target_link_libraries(${target} PRIVATE stdc++ test_support_platform)
     lumo_link_platform(${target} ${CMAKE_MATCH_1})
   else()
     target_link_libraries(${target} PRIVATE test_support lumo)
