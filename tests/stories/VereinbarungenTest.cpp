@@ -324,6 +324,7 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   auftrag = &SpeichereUndLade(*auftrag);
   buero = Buero(*vorgang);
   errors.Clear();
+  Buchpruefung::PruefeAustausch(*vorgang);  // nor where it is read from a file
   buero.AddArtikel(*auftrag, Artikel::Griff, 1);
   setzePreis(Pos(*auftrag), 300);
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));

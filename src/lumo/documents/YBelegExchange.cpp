@@ -4,6 +4,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegTeil.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YJedeEinmal.h"
@@ -52,6 +53,7 @@ bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
     RenewGeladenenStatus(gelesen);
     if (gelesen)
       Y_SumTabErrorChecker(GetSummenDaten()).DoWork();  // what is wrong with a line is not taken from outside
+    if (gelesen && !imVorgang) YBeginBerechnetePreise(*this);
     return gelesen;
   });
 }
