@@ -103,7 +103,7 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
                  {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
   IRTFStream text, anderer;
   if (!PosArtDataToExchangeItem(entry, item) || !entry.GetLangText(text, m_ansicht)) return false;
-  const bool ohneText = text.IsEmpty() && !entry.GetTextBasis().IstFormular() && !entry.GetDaten().m_intern;
+  const bool ohneText = text.IsEmpty() && !entry.GetDaten().m_intern;
   if (ohneText && entry.GetLangText(anderer, m_ansicht.Andere())) NoteUnuebersetztes(anderer);
   return AddLangText(item, text);
 }

@@ -324,16 +324,16 @@ TEST_F(PositionsDruck, TheRentOfALineTakesInWhatIsSettledIntoIt) {
 
 TEST_F(PositionsDruck, WhatThePartnerIsNotShownNeedsNoTextForHim) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddFenster());
-  Y_MultiLanguageRTFText text;
-  text.SetText(L"de", L"Griff aus dem Restposten", NoError());
-  griff.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
-  griff.GetMultiLanguageLangTextForChange() = text;
-  for (const bool intern : {false, true}) {
-    griff.SetInternesZubhoer(intern);
-    EXPECT_EQ(Drucke(Gp).Positionen()[0]["zubehoerliste"][0]["content_as_string"].Text(), "");
-    EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"), !intern) << GetMeldungen();
-    errors.Clear();
-  }
+  // Typed, or by the form, which has nothing to say in his language
+  for (const auto& basis : {Y_AtTextBasis::Handeingabe(), Y_AtTextBasis::Formular()})
+    for (const bool intern : {false, true}) {
+      griff.GetDaten().m_textBasis = basis;
+      griff.SetInternesZubhoer(intern);
+      ASSERT_TRUE(griff.SetLangText(IRTFStream(), Gp));
+      EXPECT_EQ(Drucke(Gp).Positionen()[0]["zubehoerliste"][0]["content_as_string"].Text(), "");
+      EXPECT_EQ(errors.Has(L"ERF_HINT_DRUCK_OHNE_TEXT"), !intern) << GetMeldungen();
+      errors.Clear();
+    }
 }
 
 TEST_F(PositionsDruck, APictureIsHandedOverAsJpeg) {
