@@ -285,6 +285,35 @@ TEST(Aenderung, OfASizeIsNamedInTheTextThatCameWithTheWindow) {
   EXPECT_TRUE(nennt("1300 x 1400"));
 }
 
+TEST(Aenderung, OfATextComesFromABranchAndNotFromACustomer) {
+  for (const bool filiale : {true, false}) {
+    std::string datei;
+    {
+      TestTransfer absender;
+      datei = absender.Sende(
+          absender.NeuerAusgang(filiale ? Y_LStringW(L"Y_AusgehenderAustauschBeleg") : L"Y_AusgehendeBestellung"));
+    }
+    AndereFirma werk;
+    const auto empfange = [&](const std::string& text) -> IBeleg& {
+      auto neu = werk.Empfange(text);
+      werk.Verlange(neu != nullptr, werk.GetGruende());
+      IBeleg& beleg = *neu;
+      werk.Verlange(werk.vorgang->InsertBeleg(std::move(neu), true), "inserting");
+      return beleg;
+    };
+    IPositionEntry& fenster = *werk.Folge(L"Y_Auftrag", empfange(datei)).GetPositionsDaten()->pFirst();
+    IRTFStream text;
+    text.SetText(L"links");
+    if (!filiale) fenster.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && fenster.SetLangText(text, Mandant);
+    const Y_PosUpdateSettings technik(Y_String_Set(std::array{Y_AtPositionsKomponente::TechnikDaten().Get()}));
+    ASSERT_TRUE(Y_PositionsAktualisierer().DoWork(
+        empfange(Ersetzt(datei, "1200 x 1400", "rechts")).GetPositionsDaten()->pFirst(), &fenster, technik));
+    fenster.GetLangText(text, Mandant);
+    EXPECT_NE(text.GetText(L" ").ToUtf8().find(filiale ? "rechts" : "links"), std::string::npos)
+        << text.GetText(L" ").ToUtf8();
+  }
+}
+
 TEST(FremderTransfer, WhoHasNoMinimumDoesNotChargeThatOfHisPartner) {
   std::string datei;
   {

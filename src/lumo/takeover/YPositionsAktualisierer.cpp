@@ -229,12 +229,24 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
   return nullptr;
 }
 
-// What a branch has sent names its size in a text that follows no form.
+// What was typed in a branch takes the place of the own text. Of what a partner has ordered only free articles have
+// his.
 void TakeGesendeteTexte(IPositionEntry& target, const IPositionEntry& source) {
   if (!source.GetBeleg() || !source.GetBeleg()->GetInTransferBeleg()) return;
-  const auto take = [](IPosTabEntry& entry, const IPosTabEntry& gesendeter) {
-    if (entry.GetTextBasis().IstHandeingabe() && gesendeter.GetTextBasis().IstHandeingabe())
+  const bool bestellt = Y_PartnerPreise::FindAnfrage(source);
+  const auto take = [&](auto& entry, const IPosTabEntry& gesendeter) {
+    const Y_LStringW formular = Y_AtTextBasis::Formular().Get();
+    if (!gesendeter.GetTextBasis().IstHandeingabe() || (bestellt && entry.Supports(formular))) return;
+    IRTFStream eigener, neuer;
+    entry.GetLangText(eigener, Y_LumoAnsicht::Mandant());
+    gesendeter.GetLangText(neuer, Y_LumoAnsicht::Mandant());
+    if (eigener.GetText(L"\n") == neuer.GetText(L"\n")) return;  // the own form says so, too
+    if (entry.GetTextBasis().IstHandeingabe()) {
       entry.GetDaten().m_langText = gesendeter.GetMultiLanguageLangText();
+    } else {  // the customer abroad goes on reading that of the form
+      entry.SetTextBasis(Y_AtTextBasis::Handeingabe().Get());
+      entry.SetLangText(neuer, Y_LumoAnsicht::Mandant());
+    }
   };
   take(target, source);
   const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
