@@ -330,6 +330,14 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
   setzePreis(Pos(*auftrag), 200);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+
+  auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
+  AddPosition(anderer, 1, 100);
+  setzePreis(buero.AddFenster(mitberechneter, {}, 1), 300);
+  NimmAlles(BerechneWeiter<Y_SchlussRechnung>(anderer), mitberechneter);
+  errors.Clear();
+  setzePreis(Pos(mitberechneter), 250);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
   errors.Clear();
 }
 

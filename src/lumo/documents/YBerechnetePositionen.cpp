@@ -1,25 +1,32 @@
 #include "lumo/documents/YBerechnetePositionen.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
-using namespace Y_BerechneteZeilen;
+// What has windows of an order, also the final invoice of another one
+static std::vector<const IBeleg*> GetRechnungen(const IBeleg& auftrag) {
+  using Art = Y_AtVKBelegArt;
+  std::vector<const IBeleg*> rechnungen;
+  for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
+    std::ranges::copy(YGetTeile(*auftrag.GetVorgang(), art, auftrag.GetKid()), std::back_inserter(rechnungen));
+  return rechnungen;
+}
 
 void YCheckBerechneteSumme(const IPositionEntry& summe) {
   const IBeleg* const beleg = summe.GetBeleg();
   if (!beleg || !beleg->GetVorgang() || !(beleg->IsAuftrag() || beleg->IsHauptAuftrag())) return;
   const double bedarf = YGetBedarf(summe);
   bool zuViel = false;
-  for (const IBeleg* rechnung : GetRechnungen(*beleg->GetVorgang(), {beleg->GetKid()}))
+  for (const IBeleg* rechnung : GetRechnungen(*beleg))
     for (const IPositionEntry* zeile : *rechnung->GetPositionsDaten()) {
       if (zeile->GetVorgaengerPosId() != summe.GetKid() || zeile->GetVorgaengerBelegId() != beleg->GetKid()) continue;
       const double menge = zeile->GetMenge().GetValue();
@@ -61,7 +68,7 @@ void YCheckBerechnetePreise(const IBeleg& beleg) {
   std::map<Y_ID, Zeile> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
   if (geaenderte.empty() || !beleg.GetVorgang()) return;  // without reading any other document
-  for (const IBeleg* rechnung : GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()})) {
+  for (const IBeleg* rechnung : GetRechnungen(beleg)) {
     if (rechnung->IsTeilRechnung()) continue;  // the next one of its chain says so
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
       const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
