@@ -304,7 +304,8 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   const auto umfang = [&] { return std::pair(ziel.GetCountPositionen(), ziel.GetPosStkZahl()); };
   const auto vorher = umfang();
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
-  if (umfang() != vorher) UebernimmRabatte(ziel, vorgaenger);  // else nothing of it was open any more
+  // Else nothing of it was open any more. But it may have been for freight alone.
+  if (umfang() != vorher || !vorgaenger.ContainsPositionen()) UebernimmRabatte(ziel, vorgaenger);
   Aktualisiere(ziel);
 }
 

@@ -1026,6 +1026,11 @@ TEST_F(Vereinbarungen, WhoBillsAnOrderThatIsBilledAlreadyPaysForNothingAlsoBesid
   AddPosition(rechnung, 1, 50);
   for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&berechnet, &offen}) buero.Uebernimm(rechnung, *auftrag);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(237.50));
+
+  IBeleg &nurFracht = Neu<Y_Auftrag>(), &ihre = Neu<Y_Rechnung>();
+  AddBetragsZeile<Y_LieferartEntry>(nurFracht, 80);
+  buero.Uebernimm(ihre, nurFracht);
+  EXPECT_EQ(ihre.GetBelegNettoSumme(Mandant), Betrag(80));
   EXPECT_EQ(GetMeldungen(), "");
 }
 
