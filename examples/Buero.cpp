@@ -304,8 +304,9 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   const auto umfang = [&] { return std::pair(ziel.GetCountPositionen(), ziel.GetPosStkZahl()); };
   const auto vorher = umfang();
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
-  // Else nothing of it was open any more. But it may have been for freight alone.
-  if (umfang() != vorher || !vorgaenger.ContainsPositionen()) UebernimmRabatte(ziel, vorgaenger);
+  // Else nothing of it was open any more, or an order is for freight alone.
+  const bool nurFracht = vorgaenger.SupportsBelegSummen() && !vorgaenger.ContainsPositionen();
+  if (umfang() != vorher || nurFracht) UebernimmRabatte(ziel, vorgaenger);
   Aktualisiere(ziel);
 }
 
