@@ -341,6 +341,25 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   errors.Clear();
 }
 
+// What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.
+TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
+  for (const bool alles : {false, true})
+    for (const bool prozent : {false, true}) {
+      auto* auftrag = &NeuerAuftragMitRabatt(2);
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(*auftrag), alles ? 2 : 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftrag) && auftrag->AktualisiereAlles());
+      EXPECT_EQ(GetMeldungen(), "");
+      if (prozent) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -3);
+      else AddBetragsZeile<Y_LieferartEntry>(*auftrag, 80);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), alles) << prozent;
+      errors.Clear();
+      auftrag = &SpeichereUndLade(*auftrag);
+      ASSERT_TRUE(auftrag->AktualisiereAlles());
+      EXPECT_EQ(GetMeldungen(), "");
+    }
+}
+
 // So it is with a main order, but not once the freight was refunded.
 TEST_F(Vereinbarungen, WhoDeletesFreightThatWasRefundedHearsNothing) {
   for (const bool erstattet : {false, true}) {

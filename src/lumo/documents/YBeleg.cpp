@@ -319,6 +319,7 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
 void Y_Beleg::FitNeueSummen(Y_SumTab& summen) {
   summen.SetOwner(this);
   summen.KeepNeueAbzuege(*GetSummenDaten());
+  summen.AnswerFor(*GetSummenDaten());
   const auto isAngepasst = [](const ISumTabEntry* zeile) {
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
     return mwst && mwst->IsAngepasst();
@@ -363,6 +364,7 @@ bool IBeleg::AktualisiereAlles() {
   const bool ok = zeilen.IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || zeilen.AktualisiereAlles();
   const bool aktuell = AktualisiereSummenUndZahlung() && AktualisiereStatusDaten();
   YCheckBerechnetePreise(*this);
+  YCheckBerechneteSummen(*this);
   return aktuell && ok;
 }
 

@@ -43,7 +43,7 @@ void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Fields(f);
   if (imVorgang) KeepId(kid);
   RenewGeladenenStatus(!f.HasFailed());
-  if (!f.HasFailed()) YBeginBerechnetePreise(*this);
+  if (!f.HasFailed()) YBeginBerechnetes(*this);
 }
 
 void Y_Beleg::RenewGeladenenStatus(bool ganzGeladen) {

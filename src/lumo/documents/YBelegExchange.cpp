@@ -53,7 +53,7 @@ bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
     RenewGeladenenStatus(gelesen);
     if (gelesen)
       Y_SumTabErrorChecker(GetSummenDaten()).DoWork();  // what is wrong with a line is not taken from outside
-    if (gelesen && !imVorgang) YBeginBerechnetePreise(*this);
+    if (gelesen && !imVorgang) YBeginBerechnetes(*this);
     return gelesen;
   });
 }

@@ -1,6 +1,8 @@
 #include "lumo/documents/YBerechnetePositionen.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBerechneteZeilen.h"
+#include "lumo/documents/YVereinbartes.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -9,6 +11,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -58,8 +61,6 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   return geaenderte;
 }
 
-void YBeginBerechnetePreise(const IBeleg& beleg) { TakeGeaenderte(beleg); }
-
 void YCheckBerechnetePreise(const IBeleg& beleg) {
   struct Zeile {
     IPositionEntry* Position;
@@ -85,4 +86,28 @@ void YCheckBerechnetePreise(const IBeleg& beleg) {
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
   if (!andere.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(andere, L", ")});
+}
+
+void YCheckBerechneteSummen(const IBeleg& beleg) {
+  if (!(beleg.IsAuftrag() || beleg.IsHauptAuftrag())) return;
+  const Y_Kid_Set geaenderte = beleg.GetSummenDaten()->TakeGeaenderte();
+  const auto istNeu = [&](const ISumTabEntry& zeile) {
+    return geaenderte.Contains(zeile.GetKid()) && Y_Vereinbartes::IsVereinbart(zeile);
+  };
+  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istNeu);
+  if (neue.empty() || !beleg.GetVorgang() || YFolgtEineRechnung(beleg)) return;
+  const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
+  if (rechnungen.empty() || rechnungen.back()->IsTeilRechnung()) return;  // the next one of its chain says so
+  for (const ISumTabEntry* zeile : neue)
+    if (std::ranges::none_of(rechnungen, [&](const IBeleg* rechnung) {
+          const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile->GetKid());
+          return dortige && Y_Vereinbartes::IsGleich(*dortige, *zeile);
+        }))
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
+                                          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
+}
+
+void YBeginBerechnetes(const IBeleg& beleg) {
+  TakeGeaenderte(beleg);
+  beleg.GetSummenDaten()->TakeGeaenderte();
 }

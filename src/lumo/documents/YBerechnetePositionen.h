@@ -7,4 +7,6 @@
 void YCheckBerechneteSumme(const IPositionEntry& summe);
 // Who changes the price, the size or a part of what is billed hears that at once, and once.
 void YCheckBerechnetePreise(const IBeleg& beleg);
-void YBeginBerechnetePreise(const IBeleg& beleg);  // it has been read: what was changed before, somebody has heard
+// Who gives a discount on the totals, say, when all of it is billed hears that no invoice will have that.
+void YCheckBerechneteSummen(const IBeleg& beleg);
+void YBeginBerechnetes(const IBeleg& beleg);  // it has been read: what was changed before, somebody has heard

@@ -181,6 +181,20 @@ bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const I
   return true;
 }
 
+Y_Kid_Set Y_SumTab::TakeGeaenderte() {
+  std::map<Y_ID, double> werte;
+  Y_Kid_Set geaenderte;
+  for (const ISumTabEntry* zeile : m_zeilen) {
+    const double wert = zeile->IsAbsolut() ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
+                                           : zeile->GetZuschlagPrz().GetValue();
+    const auto vorher = m_gefragteWerte.find(zeile->GetKid());
+    if (vorher == m_gefragteWerte.end() || vorher->second != wert) geaenderte.Add(zeile->GetKid());
+    werte[zeile->GetKid()] = wert;
+  }
+  m_gefragteWerte = std::move(werte);
+  return geaenderte;
+}
+
 void Y_SumTab::SetDirty(int cause) {
   const bool bekannt = cause >= ISumTabEntry::CauseTextMarken && cause <= ISumTabEntry::CauseAenderung;
   for (ISumTabEntry* zeile : m_zeilen)

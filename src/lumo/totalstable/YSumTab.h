@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "lumo/postab/YBelegTabelle.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YNettoSummenListe.h"
@@ -74,6 +76,10 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   // brought there again: whoever takes the request sees to it.
   void RequestAusgleich() { m_ausgleichOffen = true; }
   bool TakeAusgleichRequest() { return std::exchange(m_ausgleichOffen, false); }
+
+  // The lines that are new, or have got another value, since this was asked last. New totals answer for the own ones.
+  Y_Kid_Set TakeGeaenderte();
+  void AnswerFor(const Y_SumTab& eigene) { m_gefragteWerte = eigene.m_gefragteWerte; }
 
   Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
   // Their lines stay, or they would be billed again. New totals get those of the own ones; the copy of an editor, which
@@ -180,6 +186,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   void Fields(Y_Fields& f);
   void ExchangeSummen(Y_Fields& f);
 
+  std::map<Y_ID, double> m_gefragteWerte;
   Y_SumTabEntryListe m_zeilen;
   MessageOutput m_messageOutput = nullptr;
   Y_MultiState m_modes;
