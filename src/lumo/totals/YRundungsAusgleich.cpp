@@ -282,7 +282,16 @@ bool IsKomplett(const Bilanz& bilanz, const Y_Currency& wenig, const Soll& soll)
   const auto& [reste, alle, fehltAnRundung, darfFehlen] = bilanz;
   for (const auto& [key, rest] : reste)
     if (rest.ware.Abs() >= wenig) return false;
-  return alle.netto.Abs() <= darfFehlen || (soll && (alle.netto - fehltAnRundung).Abs() <= darfFehlen);
+  if (alle.netto.Abs() <= darfFehlen) return true;
+  if ((alle.netto - fehltAnRundung).Abs() > darfFehlen) return false;
+  if (soll) return true;
+  // Else it lacks no more there than fixed amounts are taxed at another rate. More was agreed on with one of them.
+  const auto satz = [](const auto& rest) { return std::get<double>(rest.first); };
+  const auto [niedrigster, hoechster] = std::ranges::minmax_element(reste, {}, satz);
+  const double andererSatz = reste.empty() ? 0 : satz(*hoechster) - satz(*niedrigster);
+  Y_Currency gewandert;
+  for (const auto& [key, rest] : reste) gewandert += rest.netto.Abs();
+  return fehltAnRundung.Abs() <= darfFehlen + Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
 }
 
 using Anpassungen = std::map<Y_MwstSummenEntry*, Y_Currency>;
