@@ -122,6 +122,22 @@ TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater)
   }
 }
 
+// The clerk has heard that the second order gets the 10 % of the first one, and has taken 5.50 off the sum of both.
+TEST_F(MehrereRundeSummen, AnOrderTakesAlongWhatItsGoodsCostInTheInvoice) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 1, 1000);
+  AddProzentZeile<Y_ZuAbschlagEntry>(erster, -10);
+  ASSERT_TRUE(RundeAuf(1070, erster));
+  AddPosition(zweiter, 1, 500);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  NimmAlles(rechnung, zweiter);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+  ASSERT_TRUE(RundeAuf(1600, rechnung));
+  GibAllesZurueck(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1600 - 535.50));
+}
+
 // First an invoice has a window of each, and the next one the rest; then this one has all, and only those of one order.
 // Free delivery and a discount of 0 % are nothing that only one of them has agreed on.
 TEST_F(MehrereRundeSummen, TwoRoundedOrdersAreAsRoundInTheirCommonInvoices) {

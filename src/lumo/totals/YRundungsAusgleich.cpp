@@ -1,6 +1,7 @@
 #include "lumo/totals/YRundungsAusgleich.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YVereinbartes.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -259,6 +260,12 @@ std::map<Y_ID, int> GetStuecke(const IBeleg& beleg) {  // for each that it is ma
   return stuecke;
 }
 
+// Else it takes along no more than its goods cost there.
+bool HatteSeineSumme(const IBeleg& ganzer, const IBeleg& letzter) {
+  const IBeleg* const herkunft = YFindHerkunft(letzter);
+  return herkunft && Y_Vereinbartes::HatGleicheZuAbschlaege(*letzter.GetSummenDaten(), ganzer, *herkunft, letzter);
+}
+
 // What the last one should come to, if that is known: only whole documents have come or gone since it was round.
 using Soll = std::optional<Y_Currency>;
 Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const Y_RundeSumme* vorher, Y_LumoAnsicht ansicht) {
@@ -270,7 +277,7 @@ Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const Y_RundeSum
     if (stuecke == 0) continue;
     const IBeleg* const ganzer = letzter.GetVorgang()->GetBeleg(kid);
     if (!ganzer || std::abs(stuecke) != ganzer->GetPosStkZahl()) return {};
-    if (stuecke > 0 && !rundungen.HaveAllOf(*ganzer, letzter)) return {};
+    if (stuecke > 0 ? !rundungen.HaveAllOf(*ganzer, letzter) : !HatteSeineSumme(*ganzer, letzter)) return {};
     soll += ganzer->GetBelegBruttoSumme(ansicht) * (stuecke > 0 ? 1 : -1);
   }
   return soll;
