@@ -319,10 +319,10 @@ bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
   return true;
 }
 
-// What came with a file counts as typed. Where the form says the same, it is the form's, and names the size that the
-// line gets later.
-static bool IsVomFormular(const Y_MultiLanguageRTFText& getippter, const Y_MultiLanguageRTFText& neuer) {
-  return std::ranges::all_of(getippter.GetTexts(), [&](const Y_SingleLanguageRTFText& text) {
+// Where the form says the same as what came with a file, the text is the form's, and names the size that the line gets
+// later.
+static bool IsVomFormular(const Y_MultiLanguageRTFText& gesendeter, const Y_MultiLanguageRTFText& neuer) {
+  return std::ranges::all_of(gesendeter.GetTexts(), [&](const Y_SingleLanguageRTFText& text) {
     Y_LStringW bisher, jetzt;
     return text.GetText(bisher, NoError()) && neuer.GetText(text.GetLanguage(), jetzt, NoError()) && bisher == jetzt;
   });
@@ -332,9 +332,12 @@ template <class Base>
 bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
   if (m_textEntsteht) return true;  // a mark of the form reads the entry
   const bool vonHand = !basis && this->m_textBasis.IstHandeingabe();
-  const Y_LStringW getippte = vonHand ? GetGetippteSprachen().GetValue() : Y_LStringW();
+  Y_LStringW getippte = vonHand ? GetGetippteSprachen().GetValue() : Y_LStringW();
+  const bool ausDatei = Names(getippte, Y_EntrySteps::AusDatei);
   const auto isGetippt = [&](Y_LumoAnsicht ansicht) { return Names(getippte, this->GetIsoSprachCode(ansicht)); };
-  if (const auto manager = !vonHand || !getippte.IsEmpty() ? CreateTextManager() : nullptr) {
+  const bool alleGetippt = std::ranges::all_of(y_beideAnsichten, isGetippt);
+  const bool fromForm = !vonHand || ausDatei || (!getippte.IsEmpty() && !alleGetippt);
+  if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
     const Waehrend entsteht(m_textEntsteht);
     Y_MultiLanguageRTFText getippter;
     for (const Y_SingleLanguageRTFText& text : this->m_langText.GetTexts())
@@ -342,13 +345,16 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
     const Y_AtTextBasis art = vonHand ? Y_AtTextBasis::Formular() : this->m_textBasis;
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
               : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
-      return (vonHand && std::ranges::all_of(y_beideAnsichten, isGetippt)) || YFail(error, manager->GetError());
-    if (vonHand && IsVomFormular(getippter, this->m_langText)) basis = &art;
+      return (ausDatei && alleGetippt) || YFail(error, manager->GetError());
+    if (ausDatei && IsVomFormular(getippter, this->m_langText)) basis = &art;
     else
       for (const Y_SingleLanguageRTFText& text : getippter.GetTexts()) this->m_langText.AddText(text);
     if (basis) {
       this->m_textBasis = *basis;
       SetGetippteSprachen({});
+    } else if (ausDatei) {  // it is asked once
+      getippte.Replace(Y_EntrySteps::AusDatei + L";", L"");
+      SetGetippteSprachen(getippte);
     }
   }
   SetLangTextAktuell();

@@ -282,7 +282,7 @@ Y_LStringW Y_EntrySteps::GetSprachenVonHand(const IPosTabEntry& entry) {
   Y_LStringW sprachen = eigene + L";";
   for (const Y_SingleLanguageRTFText& text : entry.GetMultiLanguageLangText().GetTexts())
     if (!text.HasLanguage(eigene) && !text.IsEmpty()) sprachen += text.GetLanguage() + L";";
-  return sprachen;
+  return sprachen + AusDatei + L";";
 }
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit, double anderswo) {

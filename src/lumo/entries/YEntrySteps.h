@@ -71,7 +71,8 @@ struct Y_EntrySteps {
   static void GibKundenSeinenText(IPosTabEntry& entry, const Y_LStringW& gelesenIn);  // the language it was put under
   // Of a line that came by a file: its own text is in the company's language, and whoever has checked it may have added
   // one for the customer. In other languages it follows the form.
-  static Y_LStringW GetSprachenVonHand(const IPosTabEntry& entry);  // "de;en;"
+  static Y_LStringW GetSprachenVonHand(const IPosTabEntry& entry);  // "de;en;datei;"
+  static constexpr Y_LStringW AusDatei = L"datei";  // in that list, until the text was compared with that of the form
   static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit,
                           double anderswo = 0);  // without what others have of it; false: reported
 
