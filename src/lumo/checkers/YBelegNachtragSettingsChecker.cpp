@@ -91,14 +91,9 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
 
 // A rate stays that of the whole order.
 void Y_BelegNachtragSettingsChecker::SplitSummen(Y_SumTab& sumTab, bool ohneFestbetraege) {
-  Y_Kid_Array feste;
-  for (ISumTabEntry* zeile : sumTab) {
+  for (ISumTabEntry* zeile : sumTab)
     if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst->SetVariabel(false);
-    if (YIsFestbetrag(*zeile)) feste.AddTail(zeile->GetKid());
-  }
-  if (!ohneFestbetraege) return;
-  for (const Y_ID& kid : feste)
-    if (Y_ListPos pos; sumTab.pFindKey(kid, pos)) sumTab.RemoveEntry(pos);
+  if (ohneFestbetraege) sumTab.EntferneAlle([](const ISumTabEntry& zeile) { return YIsFestbetrag(zeile); });
 }
 
 // A summed position is of the part that it stands in, with all that it counts.

@@ -142,6 +142,19 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   EXPECT_LE((beide - auftrag.GetBelegSumme(Mandant)).Abs(), Betrag(0.01));  // each rounds its VAT
 }
 
+TEST_F(Checker, WhoPrintsASupplementTakesNoBilledFreightOutOfTheOrder) {
+  AddPosition(auftrag, 1, 1000);
+  auto fracht = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  IBeleg& rechnung = Folge(L"Y_Rechnung", auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && rechnung.AktualisiereAlles());
+  AddNachtrag(200);
+  errors.Clear();
+  EXPECT_EQ(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1)->GetBelegNettoSumme(Mandant), Betrag(200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Checker, AnOrderOfSupplementsAloneGivesItsFixedAmountsInTheFirstOfThem) {
   for (const double preis : {200, 30}) AddNachtrag(preis);
   auto rabatt = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
