@@ -14,7 +14,12 @@
 
 bool Y_Gutschrift::DoAfterInsert() {
   const bool alle = Y_Beleg::DoAfterInsert();
-  return (!GetReferenzBeleg() || CalculateLike(*GetReferenzBeleg())) && alle;
+  IBeleg* const rechnung = GetReferenzBeleg();
+  if (!rechnung) return alle;
+  // It could take nothing from another one, and no other office could read the file of its process.
+  if (!rechnung->IsRechnung() && !rechnung->IsSchlussRechnung())
+    return YReportError(L"ERR_POSITIONSUEBERNAHME_GUTSCHRIFT");
+  return CalculateLike(*rechnung) && alle;
 }
 
 // At its rates, of VAT and of exchange
