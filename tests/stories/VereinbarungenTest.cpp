@@ -330,6 +330,12 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
   setzePreis(Pos(*auftrag), 200);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+  const auto vergleich = Y_VorgangManager::CreateBelegForVergleichsKalkulation(vorgang, auftrag);
+  bool changed = false;
+  Pos(*vergleich).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(150), changed, true);
+  ASSERT_TRUE(changed && vergleich->AktualisiereAlles());
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 
   auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
   AddPosition(anderer, 1, 100);

@@ -6,6 +6,7 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -68,7 +69,8 @@ void YCheckBerechnetePreise(const IBeleg& beleg) {
   };
   std::map<Y_ID, Zeile> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
-  if (geaenderte.empty() || !beleg.GetVorgang()) return;  // without reading any other document
+  if (geaenderte.empty() || !beleg.GetVorgang()) return;               // without reading any other document
+  if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
   for (const IBeleg* rechnung : GetRechnungen(beleg)) {
     if (rechnung->IsTeilRechnung()) continue;  // the next one of its chain says so
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
