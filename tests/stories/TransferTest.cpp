@@ -285,6 +285,25 @@ TEST(Aenderung, OfASizeIsNamedInTheTextThatCameWithTheWindow) {
   EXPECT_TRUE(nennt("1300 x 1400"));
 }
 
+TEST(Aenderung, OfAPriceDoesNotAskAgainWhatTheFormWouldSayForASentText) {
+  std::string datei;
+  {
+    TestTransfer filiale;
+    datei = filiale.Sende(filiale.NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  }
+  AndereFirma werk;
+  auto neu = werk.Empfange(datei);
+  ASSERT_TRUE(neu) << werk.GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
+  int gefragt = 0;
+  werk.services.fails = [&](const auto& call) { return call.service == L"$fill_textmarken_baum" && ++gefragt; };
+  IBeleg& auftrag = werk.Folge(L"Y_Auftrag", eingang);
+  EXPECT_GT(std::exchange(gefragt, 0), 0);
+  EXPECT_TRUE(auftrag.AktualisiereAuswertung(nullptr)) << werk.GetMeldungen();
+  EXPECT_EQ(gefragt, 0);
+}
+
 TEST(Aenderung, OfATextComesFromABranchAndNotFromACustomer) {
   for (const bool filiale : {true, false}) {
     std::string datei;

@@ -343,16 +343,16 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
     for (const Y_SingleLanguageRTFText& text : this->m_langText.GetTexts())
       if (Names(getippte, text.GetLanguage())) getippter.AddText(text);
     const Y_AtTextBasis art = vonHand ? Y_AtTextBasis::Formular() : this->m_textBasis;
-    if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
-              : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
-      return (ausDatei && alleGetippt) || YFail(error, manager->GetError());
-    if (ausDatei && IsVomFormular(getippter, this->m_langText)) basis = &art;
+    const bool ok = basis ? manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
+                          : manager->CreateLangText(this->m_langText, art, m_textDaten.Get());
+    if (!ok && !(ausDatei && alleGetippt)) return YFail(error, manager->GetError());
+    if (ok && ausDatei && IsVomFormular(getippter, this->m_langText)) basis = &art;
     else
       for (const Y_SingleLanguageRTFText& text : getippter.GetTexts()) this->m_langText.AddText(text);
     if (basis) {
       this->m_textBasis = *basis;
       SetGetippteSprachen({});
-    } else if (ausDatei) {  // it is asked once
+    } else if (ausDatei) {  // it is asked once, also where no module answers
       getippte.Replace(Y_EntrySteps::AusDatei + L";", L"");
       SetGetippteSprachen(getippte);
     }
