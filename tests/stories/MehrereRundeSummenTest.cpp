@@ -83,25 +83,30 @@ TEST_F(MehrereRundeSummen, RoundOrdersAreAsRoundBesideOneWithAFixedDiscountOnOth
   }
 }
 
-// A fixed discount of 500.00 reaches other goods with each order that joins, and is taxed as they are.
+// A fixed discount of 500.00 reaches other goods with each order that joins, and is taxed as they are. So it is with
+// quotes that are ordered together.
 TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceAddsItsOwnSumAlsoToOneThatSomebodyHasChosen) {
-  for (const double nachlass : {0.0, 10.0}) {
-    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+  const auto pruefe = [&]<class Ganzer, class Gemeinsamer>(double nachlass) {
+    auto &erster = Neu<Ganzer>(), &zweiter = Neu<Ganzer>(), &dritter = Neu<Ganzer>();
     AddPosition(erster, 2, 1000);
     AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 1785.00
     AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
     AddPosition(dritter, 5, 1000);
     ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(1060, zweiter) && RundeAuf(5900, dritter));
-    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
-    ASSERT_TRUE(nachlass == 0 || RundeAuf(1785 - nachlass, rechnung));
-    NimmAlles(rechnung, zweiter);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 - nachlass));
-    Nimm(rechnung, Pos(dritter), 2);  // and then the rest
-    NimmAlles(rechnung, dritter);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 1060 + 5900 - nachlass));
-    GibAllesZurueck(rechnung, zweiter);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1785 + 5900 - nachlass));
+    auto& beide = FolgeMitSummen<Gemeinsamer>(erster);
+    ASSERT_TRUE(nachlass == 0 || RundeAuf(1785 - nachlass, beide));
+    NimmAlles(beide, zweiter);
+    EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1785 + 1060 - nachlass));
+    Nimm(beide, Pos(dritter), 2);  // and then the rest
+    NimmAlles(beide, dritter);
+    EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1785 + 1060 + 5900 - nachlass));
+    GibAllesZurueck(beide, zweiter);
+    EXPECT_EQ(beide.GetBelegSumme(Mandant), Betrag(1785 + 5900 - nachlass));
     errors.Clear();
+  };
+  for (const double nachlass : {0.0, 10.0}) {
+    pruefe.operator()<Y_Auftrag, Y_Rechnung>(nachlass);
+    pruefe.operator()<Y_Angebot, Y_Auftrag>(nachlass);
   }
 }
 

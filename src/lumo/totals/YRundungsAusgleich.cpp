@@ -260,12 +260,6 @@ std::map<Y_ID, int> GetStuecke(const IBeleg& beleg) {  // for each that it is ma
   return stuecke;
 }
 
-// Else it takes along no more than its goods cost there.
-bool HatteSeineSumme(const IBeleg& ganzer, const IBeleg& letzter) {
-  const IBeleg* const herkunft = YFindHerkunft(letzter);
-  return herkunft && Y_Vereinbartes::HatGleicheZuAbschlaege(*letzter.GetSummenDaten(), ganzer, *herkunft, letzter);
-}
-
 // What the last one should come to, if that is known: only whole documents have come or gone since it was round.
 using Soll = std::optional<Y_Currency>;
 Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const Y_RundeSumme* vorher, Y_LumoAnsicht ansicht) {
@@ -277,7 +271,7 @@ Soll GetSoll(const IBeleg& letzter, const Rundungen& rundungen, const Y_RundeSum
     if (stuecke == 0) continue;
     const IBeleg* const ganzer = letzter.GetVorgang()->GetBeleg(kid);
     if (!ganzer || std::abs(stuecke) != ganzer->GetPosStkZahl()) return {};
-    if (stuecke > 0 ? !rundungen.HaveAllOf(*ganzer, letzter) : !HatteSeineSumme(*ganzer, letzter)) return {};
+    if (stuecke > 0 ? !rundungen.HaveAllOf(*ganzer, letzter) : !vorher->MitEigenerSumme.Contains(kid)) return {};
     soll += ganzer->GetBelegBruttoSumme(ansicht) * (stuecke > 0 ? 1 : -1);
   }
   return soll;
@@ -405,10 +399,15 @@ void YMerkeRundeSumme(const IBeleg& beleg, std::unique_ptr<Y_RundeSumme>& summe)
   auto jetzige = std::make_unique<Y_RundeSumme>(
       YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }), GetStuecke(beleg));
   // While one comes line by line, what was before it counts, unless somebody has chosen another sum in between.
-  const bool unterwegs = std::ranges::any_of(jetzige->Stuecke, [&](const auto& stuecke) {
-    const IBeleg* const ganzer = beleg.GetVorgang()->GetBeleg(stuecke.first);
-    return ganzer && stuecke.second != ganzer->GetPosStkZahl();
-  });
+  bool unterwegs = false;
+  const IBeleg* const herkunft = YFindHerkunft(beleg);
+  for (const auto& [kid, stuecke] : jetzige->Stuecke) {
+    const IBeleg* const ganzer = beleg.GetVorgang()->GetBeleg(kid);
+    if (!ganzer) continue;
+    if (stuecke != ganzer->GetPosStkZahl()) unterwegs = true;
+    else if (herkunft && Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *ganzer, *herkunft, beleg))
+      jetzige->MitEigenerSumme.Add(kid);
+  }
   const Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry();
   const bool gewaehlt = brutto && std::ranges::any_of(y_beideAnsichten, [&](auto a) { return brutto->IsGerundet(a); });
   if (!answers.AreComplete()) summe.reset();

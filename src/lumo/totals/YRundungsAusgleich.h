@@ -6,12 +6,14 @@
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YID.h"
+#include "platform/core/YObjSet.h"
 
 // What a round document comes to, and how many pieces it has of each other one, before any of a further one come: with
 // all of that it has both sums, also where somebody has chosen the first.
 struct Y_RundeSumme {
   Y_JeAnsicht<Y_Currency> Betrag;
   std::map<Y_ID, int> Stuecke;
+  Y_Kid_Set MitEigenerSumme;  // the others have no more there than their goods cost with its discounts
 };
 void YMerkeRundeSumme(const IBeleg& beleg, std::unique_ptr<Y_RundeSumme>& summe);  // null: it is not round
 
