@@ -44,7 +44,7 @@ bool Y_SumPosTabEntry::SetPosBezugsListe(const Y_Kid_Array& ids) {
 bool Y_SumPosTabEntry::AktualisiereMengen() {
   if (!m_vorher) m_vorher = GetMenge().GetValue();
   RenewMenge([&] { m_artikelMenge.SetDirty(GetMengenServer()); });
-  if (m_bezug.HasNewNumbers(m_posTab)) m_dirty.SetState(DirtyText);
+  if (m_posTab && m_bezug.HasNewNumbers(m_bezug.Find(*m_posTab))) m_dirty.SetState(DirtyText);
   return true;
 }
 

@@ -66,12 +66,13 @@ bool Y_SummenBezug::Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error
   return false;
 }
 
-bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) {
+bool Y_SummenBezug::AddUp(IPosTabEntry& summe, bool& neueNummern, const Y_LStringW& kind,
+                          bool (*isOfKind)(const IPosTabEntry*)) {
   if (!summe.GetPosTab()) return false;
   Y_ArtikelMenge menge;
   menge = summe.GetArtikelMenge();  // without its observer
   menge.SetToZeroValue();
-  const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
+  std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
   if (!entries.empty() && std::ranges::none_of(entries, isOfKind)) return Y_EntrySteps::ReportNotFound(kind, front());
   const Y_Kid_Array ids = *this;
   const bool vonZubehoeren = summe.IsSumZubehoerEntry() || summe.IsSumFolgeZubehoerEntry();
@@ -79,6 +80,7 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
     // An accessory that somebody has set apart is paid for in its position.
     if (!isOfKind(entries[i]) || (vonZubehoeren && !entries[i]->IsSummiertesZubehoer())) {
       Remove(ids[i]);
+      entries[i] = nullptr;
       continue;
     }
     if (YZaehlt(summe) && !YZaehlt(*entries[i])) continue;
@@ -87,19 +89,21 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
     return YReportError(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])},
                         details);
   }
+  neueNummern = HasNewNumbers(entries);
   summe.GetDaten().m_artikelMenge = menge;
   summe.SetDirty(IPosTabEntry::CauseMenge);
   return true;
 }
 
-bool Y_SummenBezug::HasNewNumbers(const Y_PosTab* posTab) {
+bool Y_SummenBezug::HasNewNumbers(const std::vector<IPosTabEntry*>& entries) {
   std::size_t nummern = 0;
-  for (const IPosTabEntry* entry : posTab ? Find(*posTab) : std::vector<IPosTabEntry*>()) {
+  for (const IPosTabEntry* entry : entries) {
     const IPositionEntry* const position = entry ? YPositionVon(*entry) : nullptr;
+    if (!position) continue;
     for (const auto nummer :
          {&Y_PosTabEntryWerte::m_posNbr, &Y_PosTabEntryWerte::m_posNbrIntern, &Y_PosTabEntryWerte::m_posNbrArchitekt}) {
       nummern *= 31;  // so that two numbers cannot change places unnoticed
-      if (position && !(position->GetDaten().*nummer).IsEmpty())
+      if (!(position->GetDaten().*nummer).IsEmpty())
         nummern += std::hash<Y_LStringW>()((position->GetDaten().*nummer).ToString());
     }
   }

@@ -33,12 +33,13 @@ class Y_SummenBezug : public Y_Kid_Array {
   // without the entries of an option. An older document may list some that were exchanged since: they leave the list.
   // False: reported, and the quantity stays.
   template <class Kind>
-  bool AddUp(IPosTabEntry& summe) {
-    return AddUp(summe, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);
+  bool AddUp(IPosTabEntry& summe, bool& neueNummern) {
+    return AddUp(summe, neueNummern, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);
   }
 
-  // Whether its positions have got other numbers since this was asked last: the text of the sum may name them.
-  bool HasNewNumbers(const Y_PosTab* posTab);
+  // Whether the positions of what was found have got other numbers since this was asked last: the text of the sum may
+  // name them. AddUp asks it, too.
+  bool HasNewNumbers(const std::vector<IPosTabEntry*>& entries);
 
   // In the exchange item of the sum, which cannot be read without it
   bool ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const;
@@ -47,7 +48,7 @@ class Y_SummenBezug : public Y_Kid_Array {
  private:
   std::vector<IPosTabEntry*> FindMitLuecken(const Y_PosTab& posTab) const;
   bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
-  bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*));
+  bool AddUp(IPosTabEntry& summe, bool& neueNummern, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*));
 
   std::optional<std::size_t> m_nummern;  // their hash
 };

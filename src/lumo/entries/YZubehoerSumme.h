@@ -41,9 +41,9 @@ class Y_ZubehoerSumme : public Base {
 
   template <class Kind>
   bool AddUp() {
-    bool ok = false;
-    this->RenewMenge([&] { ok = m_bezug.AddUp<Kind>(*this); });
-    if (m_bezug.HasNewNumbers(this->GetPosTab())) this->m_dirty.SetState(IPosTabEntry::DirtyText);
+    bool ok = false, neueNummern = false;
+    this->RenewMenge([&] { ok = m_bezug.AddUp<Kind>(*this, neueNummern); });
+    if (neueNummern) this->m_dirty.SetState(IPosTabEntry::DirtyText);
     return ok;
   }
 
