@@ -91,7 +91,7 @@ bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportS
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
   const bool ok = ProcessPosTab(*posTab, std::move(alle));
-  ReportHinweise();
+  ReportHinweise(*posTab);
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
 
@@ -105,18 +105,25 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, std::move(alle)) && kopie->AktualisiereAlles(); }))
     return false;
   beleg->GetPositionsDaten()->TakeArbeitsKopie(std::move(kopie));  // also when it reports that its sums fail
-  ReportHinweise();
+  ReportHinweise(*beleg->GetPositionsDaten());
   return true;
 }
 
 void Einleser::AddHinweis(const Y_LStringW& key, const IPositionEntry& position) {
-  const Y_LStringW nummer = position.GetPosNbr().ToString();
-  m_hinweise[key].AddIfNew(nummer.IsEmpty() ? Y_LumoHelper::GetPosTabEntryIdentification(&position, true) : nummer);
+  m_hinweise[key].insert(position.GetKid());
 }
 
-void Einleser::ReportHinweise() {
-  for (const auto& [key, positionen] : std::exchange(m_hinweise, {}))
-    YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L" ")});
+// What was split off has its own number by now.
+void Einleser::ReportHinweise(const Y_PosTab& posTab) {
+  for (const auto& [key, kids] : std::exchange(m_hinweise, {})) {
+    Y_String_Array positionen;
+    for (const IPositionEntry* position : posTab) {
+      if (!kids.contains(position->GetKid())) continue;
+      const Y_LStringW nummer = position->GetPosNbr().ToString();
+      positionen.AddIfNew(nummer.IsEmpty() ? Y_LumoHelper::GetPosTabEntryIdentification(position, true) : nummer);
+    }
+    if (!positionen.IsEmpty()) YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L" ")});
+  }
 }
 
 const Y_ExchangeItemClass* Einleser::GetBelegItem() {

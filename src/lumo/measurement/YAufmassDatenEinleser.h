@@ -71,7 +71,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;
   void AddHinweis(const Y_LStringW& key, const IPositionEntry& position);
-  void ReportHinweise();  // once the measures are taken over
+  void ReportHinweise(const Y_PosTab& posTab);  // once the measures are taken over
 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
@@ -79,6 +79,6 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::optional<Y_AufmassZuordnung> m_zuordnung;
   std::optional<std::set<Y_ID>> m_bestellte;        // pieces in purchase orders, once they are asked for
-  std::map<Y_LStringW, Y_String_Array> m_hinweise;  // the positions that each is about
+  std::map<Y_LStringW, std::set<Y_ID>> m_hinweise;  // the positions that each is about
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

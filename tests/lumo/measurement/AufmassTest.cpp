@@ -245,7 +245,7 @@ TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
   for (const int stueck : {0, 1}) geraet.Miss(0, stueck, 1010, 1000);
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Positionen(), (Texte{"1: 1 x 250", "1.1: 1 x 400", "1.2: 1 x 400"}));
-  EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
+  EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1.1 1.2")) << GetMeldungen();
 
   errors.Clear();  // the discount on such a price stays
   ASSERT_TRUE(auftrag.ChangeInternenRabattTo(10, nullptr));
