@@ -552,6 +552,20 @@ TEST_F(HauptAuftragMitKaeufern, WhoBillsALaterCallOffLastHearsOfWhatWasGivenOffS
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
 }
 
+TEST_F(Vereinbarungen, WhoBillsFreightForTheFourthTimeReadsItOnce) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 30);
+  for (int i = 0; i < 4; ++i) {
+    errors.Clear();
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  }
+  ASSERT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  EXPECT_EQ(errors.messages.front().Message.ErrorItemListe().size(), 1u) << GetMeldungen();
+}
+
 // 650.00 for 714.00. The totals of the invoice come first, and then two of six windows from an order that was called
 // off.
 TEST_F(Vereinbarungen, WhoBillsAMainOrderWithItsCallOffsAsksForItsRoundSum) {

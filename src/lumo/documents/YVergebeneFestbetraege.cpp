@@ -74,9 +74,11 @@ class Vergleich {
     return berechnende;
   }
 
+  // The last one says it for all.
   void Add(const Y_LStringW& hinweis, const ISumTabEntry& zeile, const Belege& belege) {
-    for (const IBeleg* beleg : belege)
-      m_hinweis.AddTailErrKey(hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), beleg->GetBelegNummer()});
+    if (belege.empty()) return;
+    m_hinweis.AddTailErrKey(hinweis,
+                            {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), belege.back()->GetBelegNummer()});
   }
 
   const IBeleg &m_ganzer, &m_beleg;
