@@ -53,11 +53,18 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const IBeleg& ziel, const 
     return position && position->SupportsPosUebernahme() &&
            (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
   };
-  std::set<Y_ID> dortige;  // are compared with what they are in the source by now
-  for (const IPositionEntry* position : *ziel.GetPositionsDaten()) dortige.insert(position->GetVorgaengerPosId());
+  // They are compared with what they are in the source by now. Two orders of one quote have lines with the same id.
+  std::set<std::pair<Y_ID, Y_ID>> dortige;
+  for (const IPositionEntry* position : *ziel.GetPositionsDaten())
+    if (position->IsAusVorgBelegUebernommen())
+      dortige.emplace(position->GetVorgaengerBelegId(), position->GetVorgaengerPosId());
+  const auto istDort = [&](const IPositionEntry& position) {  // also by way of a delivery note
+    return dortige.contains({quelle.GetKid(), position.GetKid()}) ||
+           dortige.contains({position.GetVorgaengerBelegId(), position.GetVorgaengerPosId()});
+  };
   const auto kommt = [&](const IPositionEntry& position) {
-    return test(position) && (!position.SupportsPosUebernahme() || dortige.contains(position.GetKid()) ||
-                              !(position.*stuecke)().IsEmpty());
+    return test(position) &&
+           (!position.SupportsPosUebernahme() || istDort(position) || !(position.*stuecke)().IsEmpty());
   };
   const auto istGefragt = [&](const IPositionEntry& position) {  // summed handles come with one of their windows
     Y_Kid_Array fenster;

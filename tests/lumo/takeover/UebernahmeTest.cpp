@@ -1120,6 +1120,15 @@ TEST_F(Uebernahme, TheRestOfAnOrderHasNoLineForWhatHasGoneAlready) {  // "0 wind
   EXPECT_EQ(teile(Neu<Y_Lieferschein>()), Zahlen{3});
   EXPECT_EQ(teile(Neu<Y_Rechnung>()), Zahlen{3});
   EXPECT_EQ(teile(Neu<Y_Vertrag>()), Zahlen{3});
+
+  // Nor for another order of the same quote, whose windows have the same ids.
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(angebot), 2);
+  Nimm(zweiter, Pos(angebot), 3);
+  Folge<Y_Rechnung>(erster);
+  auto& rechnung = Folge<Y_Rechnung>(zweiter);
+  NimmAlles(rechnung, erster);
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{3});
 }
 
 // Five were ordered and six delivered, with a text. Once the five are billed, their order is settled.
