@@ -336,6 +336,8 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   Pos(*vergleich).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(150), changed, true);
   ASSERT_TRUE(changed && vergleich->AktualisiereAlles());
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  ASSERT_TRUE(auftrag->CopyFrom(vergleich.get()) && auftrag->AktualisiereAlles());  // as from an editor
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 
   auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
   AddPosition(anderer, 1, 100);
@@ -360,6 +362,7 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
       else AddBetragsZeile<Y_LieferartEntry>(*auftrag, 80);
       EXPECT_EQ(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), alles) << prozent;
       errors.Clear();
+      ASSERT_TRUE(auftrag->CreateCopy(vorgang)->AktualisiereAlles());  // to print a part of it, say
       auftrag = &SpeichereUndLade(*auftrag);
       ASSERT_TRUE(auftrag->AktualisiereAlles());
       EXPECT_EQ(GetMeldungen(), "");

@@ -363,8 +363,7 @@ bool IBeleg::AktualisiereAlles() {
   Y_PosTab& zeilen = *GetPositionsDaten();
   const bool ok = zeilen.IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || zeilen.AktualisiereAlles();
   const bool aktuell = AktualisiereSummenUndZahlung() && AktualisiereStatusDaten();
-  YCheckBerechnetePreise(*this);
-  YCheckBerechneteSummen(*this);
+  YCheckBerechnetes(*this);
   return aktuell && ok;
 }
 

@@ -62,15 +62,14 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   return geaenderte;
 }
 
-void YCheckBerechnetePreise(const IBeleg& beleg) {
+static void CheckPreise(const IBeleg& beleg) {
   struct Zeile {
     IPositionEntry* Position;
     bool IstAnders = false;
   };
   std::map<Y_ID, Zeile> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
-  if (geaenderte.empty() || !beleg.GetVorgang()) return;               // without reading any other document
-  if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
+  if (geaenderte.empty()) return;  // without reading any other document
   for (const IBeleg* rechnung : GetRechnungen(beleg)) {
     if (rechnung->IsTeilRechnung()) continue;  // the next one of its chain says so
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
@@ -90,14 +89,13 @@ void YCheckBerechnetePreise(const IBeleg& beleg) {
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(andere, L", ")});
 }
 
-void YCheckBerechneteSummen(const IBeleg& beleg) {
-  if (!(beleg.IsAuftrag() || beleg.IsHauptAuftrag())) return;
+static void CheckSummen(const IBeleg& beleg) {
   const Y_Kid_Set geaenderte = beleg.GetSummenDaten()->TakeGeaenderte();
   const auto istNeu = [&](const ISumTabEntry& zeile) {
     return geaenderte.Contains(zeile.GetKid()) && Y_Vereinbartes::IsVereinbart(zeile);
   };
   const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istNeu);
-  if (neue.empty() || !beleg.GetVorgang() || YFolgtEineRechnung(beleg)) return;
+  if (neue.empty() || YFolgtEineRechnung(beleg)) return;
   const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
   if (rechnungen.empty() || rechnungen.back()->IsTeilRechnung()) return;  // the next one of its chain says so
   for (const ISumTabEntry* zeile : neue)
@@ -107,6 +105,13 @@ void YCheckBerechneteSummen(const IBeleg& beleg) {
         }))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
+}
+
+void YCheckBerechnetes(const IBeleg& beleg) {
+  if (!(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !beleg.GetVorgang()) return;
+  if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
+  CheckPreise(beleg);
+  CheckSummen(beleg);
 }
 
 void YBeginBerechnetes(const IBeleg& beleg) {
