@@ -860,6 +860,20 @@ TEST_F(Vereinbarungen, WhoMakesAnotherPartialInvoiceHearsOfASecurityThatTheOrder
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Vereinbarungen, WhoBillsCallOffsLastHearsNothingOfTheirSecurity) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 3, 100);
+  AddProzentZeile<Y_SicherheitsEinbEntry>(hauptAuftrag, -10);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(abruf), 2);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(200));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // 100.00 off a window has come along to the order for its installation, and would be taken off the window of another
 // one.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsOfADiscountThatOneOfThemCouldNotTakeUp) {

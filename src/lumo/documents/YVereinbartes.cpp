@@ -23,6 +23,10 @@ bool IsVereinbart(const ISumTabEntry& zeile) {
          (vorMwst ? vorMwst->HasWirkung() : zeile.IsZuAbschlagNachMwstEntry());
 }
 
+bool GiltIn(const IBeleg& beleg, const ISumTabEntry& zeile) {
+  return IsVereinbart(zeile) && !(beleg.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
+}
+
 // A discount by groups of goods takes nothing off while the customer has his usual one, and the other way round. A
 // fixed one that waits for goods is agreed on.
 static bool GehoertZurRabattierung(const ISumTabEntry& zeile) {
@@ -195,7 +199,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
                             const IBeleg& beleg) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
-  const auto gilt = [&](const ISumTabEntry& zeile) { return IsVereinbart(zeile) && BetrifftWare(zeile, anderer); };
+  const auto gilt = [&](const ISumTabEntry& zeile) { return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer); };
   Zeilen fehlende = GetZeilen(anderer, gilt), hiesige = GetZeilen(summen, gilt);
   const bool imPreis = YHatKundenRabattImPreis(anderer);
   std::erase_if(hiesige, [&](const ISumTabEntry* zeile) {

@@ -8,8 +8,9 @@
 // What two documents have agreed on with the customer, compared: the discounts, surcharges and retentions of their
 // totals.
 namespace Y_Vereinbartes {
-bool IsVereinbart(const ISumTabEntry& zeile);   // it counts
-bool WartetAufWare(const ISumTabEntry& zeile);  // a fixed discount that finds nothing in its own order
+bool IsVereinbart(const ISumTabEntry& zeile);                 // it counts
+bool GiltIn(const IBeleg& beleg, const ISumTabEntry& zeile);  // a final invoice asks for the security
+bool WartetAufWare(const ISumTabEntry& zeile);                // a fixed discount that finds nothing in its own order
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b);
 
 using Zeilen = std::vector<const ISumTabEntry*>;

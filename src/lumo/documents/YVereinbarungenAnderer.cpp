@@ -202,10 +202,6 @@ void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-static bool GiltIn(const IBeleg& rechnung, const ISumTabEntry& zeile) {  // the final one asks for the security
-  return IsVereinbart(zeile) && !(rechnung.IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry());
-}
-
 void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
   const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
   if (auftrag && voriges && voriges != auftrag) CheckKurs(rechnung, *voriges, *auftrag);
