@@ -26,11 +26,11 @@ T ValueOr(const Y_ExchangeItemClass& item, const Y_LStringW& key, T standard = {
   return standard;
 }
 
+// Empty when it is missing. False: it is there, and cannot be read; without his discounts the customer would pay more.
 template <class T>
-T ItemOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
-  T value;
-  YReadObject(item, key, value, nullptr, Y_IfMissing::Skip);
-  return value;
+bool ReadOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& value) {
+  value = {};
+  return YReadObject(item, key, value, nullptr, Y_IfMissing::Skip);
 }
 
 Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
@@ -121,16 +121,18 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
 bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);  // an address whose country cannot be read now would have none
   daten.gp.SetObjInfo(ReadObjInfo(gp));
-  daten.anschrift = ItemOrEmpty<Y_Anschrift>(gp, L"anschrift");
-  daten.rechnungsAnschrift = ItemOrEmpty<Y_Anschrift>(gp, L"rechnungsanschrift");
-  daten.lieferAnschrift = ItemOrEmpty<Y_Anschrift>(gp, L"lieferanschrift");
-  daten.itKontakte = ItemOrEmpty<Y_ItKontaktListe>(gp, L"itkontaktliste");
-  daten.relationen = ItemOrEmpty<Y_GpToGpRelationList>(gp, L"gpzuordnugnen");  // so the partner module spells it
+  Y_Rabattschema rabatt;
+  if (!ReadOrEmpty(gp, L"anschrift", daten.anschrift)) return false;
+  if (!ReadOrEmpty(gp, L"rechnungsanschrift", daten.rechnungsAnschrift)) return false;
+  if (!ReadOrEmpty(gp, L"lieferanschrift", daten.lieferAnschrift)) return false;
+  if (!ReadOrEmpty(gp, L"itkontaktliste", daten.itKontakte)) return false;
+  if (!ReadOrEmpty(gp, L"gpzuordnugnen", daten.relationen)) return false;  // so the partner module spells it
+  if (!ReadOrEmpty(gp, L"merged_schema", rabatt)) return false;
   daten.posTextSchema = ValueOr(gp, L"id_postextschema", Y_UC_PosTextSchema::GetSystemPosTextSchemaID());
   daten.belegTextSchema = ValueOr(gp, L"id_belegtextschema", Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
   Y_ID kid;
   daten.vertriebsGebiet = YReadValue(gp, L"id_vertriebsgebiet", kid) ? X_Id(kid) : X_Id();
-  daten.rabatt.SetRabattSchema(ItemOrEmpty<Y_Rabattschema>(gp, L"merged_schema"));
+  daten.rabatt.SetRabattSchema(rabatt);
   daten.rabatt.SetKdRabBerechnungsArt(
       ValueOr(gp, L"kdrabberechnungsart", Y_AtKdRabBerechnungsArt::QuendKundenRabatt()));
   daten.kalkSchema = {};

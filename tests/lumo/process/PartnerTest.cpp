@@ -109,8 +109,14 @@ TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
     daten->SetItem(key, wert);
     return daten;
   };
+  const auto neuererStand = [](const Y_LStringW& key, const Y_LStringW& klasse) {  // of a module that was updated first
+    auto daten = Partner::CreateDaten(Partner::Hofmann);
+    daten->GetItemClass(key)->AddVersionEntry(99, klasse);
+    return daten;
+  };
   for (const auto& daten :
-       {fehler(L"id", X_Id()), fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
+       {neuererStand(L"merged_schema", L"y_rabattschema"), neuererStand(L"anschrift", L"y_anschriftbase"),
+        fehler(L"id", X_Id()), fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
         fehler(L"mwstberechnungsart", Y_LStringW(L"VIA_GP")), fehler(L"mwstberechnungsart", Y_LStringW())}) {
     error = {};
     EXPECT_FALSE(vorgang->SetGpData(*daten, error) || error.IsEmpty());
