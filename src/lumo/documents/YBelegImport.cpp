@@ -250,7 +250,7 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   for (IPositionEntry* position : *gelesen) {
     if (Supports(position->ClassName()) && !BepreiseGesendete(*position, *beleg, *this, preise)) return false;
     positionen.AddTail(position);
-    if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
+    if (!mitAlternativen && (position->IsAlternativ() || position->IsBedarf()))
       Y_PosUebAuftraege::ReportVerkauft(*position);
   }
   Y_LumoCopySettings settings;

@@ -206,9 +206,9 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
           Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings, partnerPreise);
       kopien[position] = kopie.get();
       if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());
-      // An alternative that is to stay one needs a name that this process has.
-      if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&
-          !kopie->IsAlternativ())
+      // An alternative stays one if this process has its name, what is on demand never does.
+      if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() &&
+          (position->IsAlternativ() || position->IsBedarf()) && !kopie->IsAlternativ())
         Y_PosUebAuftraege::ReportVerkauft(*position);
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }

@@ -404,6 +404,25 @@ TEST_F(PositionenAndererBelege, ACopyThatIsTaxedOtherwiseIsNamed) {
         << GetMeldungen();
 }
 
+TEST_F(PositionenAndererBelege, WhatWasOnDemandIsNamedOnceWhenItsCopyIsSold) {
+  AddFenster().SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());  // 300.00
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  Y_PositionsListe gewaehlt;
+  gewaehlt.AddTail(posTab->pLast());
+  Y_LumoCopySettings settings;
+  settings.SetKeepAlternativ(true);
+  const std::function<bool(IBeleg & ziel)> wege[] = {
+      [&](IBeleg& ziel) { return ziel.KopierePositionen(gewaehlt, settings); },
+      [&](IBeleg& ziel) { return Lies(ziel); }};
+  for (const auto& weg : wege) {
+    IBeleg& ziel = Neu(L"Y_Angebot");
+    errors.Clear();
+    ASSERT_TRUE(weg(ziel)) << GetMeldungen();
+    EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(300));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET") && errors.messages.size() == 1) << GetMeldungen();
+  }
+}
+
 TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheSale) {
   IPositionEntry& fenster = AddFenster();  // 300.00
   AddZubehoer(fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
