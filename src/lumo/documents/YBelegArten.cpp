@@ -253,6 +253,7 @@ Y_BelegArtInfo Ausgehend(const Art& art) {
   info.eigenarten = info.eigenarten.Mit({MitReferenz});
   info.termine = {LieferTermin, MontageTermin};
   info.vorbelegung = info.vorbelegung.Mit({V::PosTextSchema});
+  info.referenzen = {Art::Auftrag(), Art::Angebot(), Art::BetriebsAuftrag()};
   info.zwischenBeleg = Art::BetriebsAuftrag();
   return info;
 }

@@ -131,7 +131,12 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   if (!YAddObject(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
   if (!YAddList(item, L"belegnachtext", m_nachtext, info)) return false;
   if (!YAddObject(item, L"belegnotiz", m_notiz, info)) return false;
-  if (!m_art.referenzen.empty()) WriteReferenz(item, L"ref", m_referenzId);
+  if (m_art.referenzen.empty()) return true;
+  // One that may do without names none of another kind: the reader would refuse the whole process for that.
+  const auto referenz = FindShortBeleg(m_referenzId);
+  const bool lesbar =
+      referenz && std::ranges::find(m_art.referenzen, referenz->GetBelegArt()) != m_art.referenzen.end();
+  WriteReferenz(item, L"ref", lesbar || m_art.referenzVerlangt ? m_referenzId : X_Id());
   return true;
 }
 

@@ -14,12 +14,7 @@
 
 bool Y_Gutschrift::DoAfterInsert() {
   const bool alle = Y_Beleg::DoAfterInsert();
-  IBeleg* const rechnung = GetReferenzBeleg();
-  if (!rechnung) return alle;
-  // It could take nothing from another one, and no other office could read the file of its process.
-  if (!rechnung->IsRechnung() && !rechnung->IsSchlussRechnung())
-    return YReportError(L"ERR_POSITIONSUEBERNAHME_GUTSCHRIFT");
-  return CalculateLike(*rechnung) && alle;
+  return (!GetReferenzBeleg() || CalculateLike(*GetReferenzBeleg())) && alle;
 }
 
 // At its rates, of VAT and of exchange

@@ -205,7 +205,6 @@ void Y_OutTransferBeleg::Fields(Y_Fields& f) {
 bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_TransferBeleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(1, LowerClassName());
-  WriteReferenz(item, L"ref", m_referenzId);
   WriteReferenz(item, L"uref", m_UrReferenzBelegId);
   item.AddItem(L"empfaengerid", m_empfaenger.id);
   item.AddItem(L"empfaengernummer", GetEmpfaengerNummer());
@@ -216,13 +215,10 @@ bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
 }
 
 bool Y_OutTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  using Art = Y_AtVKBelegArt;
   if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0)
     return false;
-  if (!ReadReferenz(item, {Art::Auftrag(), Art::Angebot(), Art::BetriebsAuftrag()}, false))
-    return false;  // it may have none
-  AddVorgaengerId(m_referenzId);
-  return ReadReferenz(item, L"uref", {Art::BetriebsAuftrag()}, m_UrReferenzBelegId) && ReadEmpfaenger(item, info);
+  return ReadReferenz(item, L"uref", {Y_AtVKBelegArt::BetriebsAuftrag()}, m_UrReferenzBelegId) &&
+         ReadEmpfaenger(item, info);
 }
 
 // One that has no receiver yet names neither a schema nor a language.

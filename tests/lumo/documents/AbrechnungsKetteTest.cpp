@@ -6,7 +6,6 @@
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAuftrag.h"
-#include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/managers/YBelegManager.h"
@@ -192,12 +191,6 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
 }
 
 // The next one had deducted 300.00 of it by then.
-TEST_F(AbrechnungsKette, ACreditNoteBeginsWithAnInvoiceOrTheFinalOne) {
-  EXPECT_THROW(Neu<Y_Gutschrift>(&Neu<Y_TeilRechnung>(&auftrag)), std::runtime_error);
-  EXPECT_TRUE(errors.Has(L"ERR_POSITIONSUEBERNAHME_GUTSCHRIFT")) << GetMeldungen();
-  errors.Clear();
-}
-
 TEST_F(AbrechnungsKette, FinalInvoiceDeductsWhatAnEarlierOneAsksForByNow) {
   enum { TeilMitEinemMehr, TeilOhneAlle, TeilMitRabatt, TeilMitAndererMwst, TeilOhneMwst, AbschlagMitEinemMehr };
   for (const auto fall :

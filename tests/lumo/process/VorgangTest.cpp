@@ -268,6 +268,22 @@ TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   Buchpruefung::PruefeAustausch(*vorgang);
 }
 
+// Who may do without a reference has none in the other office, if it begins with a document of another kind.
+TEST_F(Vorgang, ComesBackFromItsItemWhateverItsDocumentsBeganWith) {
+  const auto& auftrag = Neu<Y_Auftrag>();
+  const std::pair<Y_LStringW, const IBeleg*> faelle[] = {{L"Y_Gutschrift", &Neu<Y_TeilRechnung>(&auftrag)},
+                                                         {L"Y_Rechnung", &Neu<Y_BetriebsAuftrag>(&auftrag)},
+                                                         {L"Y_AusgehendeBestellung", &Neu<Y_HauptAuftrag>()}};
+  for (const auto& [art, herkunft] : faelle) {
+    const IBeleg& beleg = Neu(art, herkunft);
+    Item item(L"vorgang");
+    Y_VkVorgang gelesen(workSpace.get());
+    ASSERT_TRUE(vorgang->ToExchangeItem(&item) && gelesen.FromExchangeItem(&item)) << art.ToUtf8() << GetMeldungen();
+    EXPECT_EQ(gelesen.GetCountBelege(), vorgang->GetCountBelege());
+    EXPECT_FALSE(gelesen.GetBeleg(beleg.GetKid())->GetReferenzBeleg()) << art.ToUtf8();
+  }
+}
+
 TEST_F(Vorgang, WhatComesBackFromItsItemTreatsNewPositionsAsBefore) {
   auto& text = vorgang->GetAlternativenTexte().emplace_back();
   text.SetKid(Y_KidFactory::GetNewKid());
