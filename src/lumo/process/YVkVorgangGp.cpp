@@ -125,9 +125,9 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
   if (!ReadOrEmpty(gp, L"anschrift", daten.anschrift)) return false;
   if (!ReadOrEmpty(gp, L"rechnungsanschrift", daten.rechnungsAnschrift)) return false;
   if (!ReadOrEmpty(gp, L"lieferanschrift", daten.lieferAnschrift)) return false;
-  if (!ReadOrEmpty(gp, L"itkontaktliste", daten.itKontakte)) return false;
-  if (!ReadOrEmpty(gp, L"gpzuordnugnen", daten.relationen)) return false;  // so the partner module spells it
   if (!ReadOrEmpty(gp, L"merged_schema", rabatt)) return false;
+  ReadOrEmpty(gp, L"itkontaktliste", daten.itKontakte);  // the module may know more kinds of contacts and relations
+  ReadOrEmpty(gp, L"gpzuordnugnen", daten.relationen);   // so it spells the key
   daten.posTextSchema = ValueOr(gp, L"id_postextschema", Y_UC_PosTextSchema::GetSystemPosTextSchemaID());
   daten.belegTextSchema = ValueOr(gp, L"id_belegtextschema", Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
   Y_ID kid;

@@ -123,6 +123,9 @@ TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
     EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
     EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Ulm");
   }
+  const auto daten = Partner::CreateDaten(Partner::Hofmann);  // whom that module can reach in one more way
+  daten->GetItemSequence(L"itkontaktliste")->GetItemClassByIdx(0)->SetItem(L"type", L"MESSENGER");
+  EXPECT_TRUE(vorgang->SetGpData(*daten, error));
 }
 
 TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
