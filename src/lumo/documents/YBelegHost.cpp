@@ -2,9 +2,11 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSubItem.h"
 #include "platform/core/YAnswerScope.h"
@@ -128,9 +130,21 @@ Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) {
   return m_planung;
 }
 
+// Until a document has its first day, its positions may have that of the one before: they are due with it from now on.
 bool Y_Beleg::SetPlanungsDaten(const Y_BelegPlanung& planung) {
+  const Y_BelegTerminListe bisherige = m_planung.GetTermine(), &neue = planung.GetTermine();
   m_planung = planung;
   m_hasPlanung = true;
+  const bool lieferung = neue.GetLieferTermin().IsSet() && !bisherige.GetLieferTermin().IsSet();
+  const bool montage = neue.GetMontageTermin().IsSet() && !bisherige.GetMontageTermin().IsSet();
+  if (!m_posTab || !(lieferung || montage)) return true;
+  for (IPositionEntry* position : *m_posTab) {
+    const IBeleg* const voriger = Y_PositionsUebernahmeManager::GetVorgaengerBeleg(position);
+    if (!voriger) continue;
+    if (lieferung && position->GetLieferTermin() == Y_Termin(voriger->GetLieferTermin())) position->SetLieferTermin({});
+    if (montage && position->GetMontageTermin() == Y_Termin(voriger->GetMontageTermin()))
+      position->SetMontageTermin({});
+  }
   return true;
 }
 

@@ -1535,6 +1535,10 @@ TEST_F(Uebernahme, WhatIsDueWithItsQuoteIsDueWithItsOrderWhereThatHasADay) {
   for (IBeleg* beleg : {&ohneTag, &auftrag}) Nimm(*beleg, Pos(angebot), 2);
   EXPECT_EQ(getMonat(ohneTag), 3);
   EXPECT_EQ(getMonat(auftrag), 4);
+  Y_BelegPlanung planung = std::as_const(ohneTag).GetPlanungsDaten(false);  // its day is agreed when it has its windows
+  planung.GetTermine().SetLieferTermin(Y_Termin(auftrag.GetLieferTermin()));
+  ASSERT_TRUE(ohneTag.SetPlanungsDaten(planung));
+  EXPECT_EQ(getMonat(ohneTag), 4);
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
   plane(fertigung, 5);
   EXPECT_EQ(getMonat(fertigung), 5);
