@@ -317,6 +317,17 @@ TEST_F(VertragUndBestellung, WhatHasGoneFromTheOrderSinceItWasChosenIsNotBought)
   EXPECT_EQ(StueckZahlen(bestellung), Zahlen{3});
 }
 
+// Both orders have a position 1. The supplier reads each number once.
+TEST_F(VertragUndBestellung, LinesOfTwoOrdersKeepTheirNumbersWhenTheyAreBroughtUpToDate) {
+  IBeleg &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>(), &bestellung = Neu<Y_AusgehendeBestellung>();
+  for (IBeleg* beleg : {&einer, &anderer, &bestellung}) beleg->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+  AddPosition(einer, 2, 12.50);
+  AddPosition(anderer, 4, 12.50);
+  for (IBeleg* quelle : {&einer, &anderer, &anderer, &einer}) NimmAlles(bestellung, *quelle);
+  EXPECT_EQ(Pos(bestellung, 0).GetPosNbr().ToString(), L"1");
+  EXPECT_EQ(Pos(bestellung, 1).GetPosNbr().ToString(), L"2");
+}
+
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
 TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   const auto quelle = Merke(Neu<Y_Angebot>());

@@ -6,6 +6,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YOhneWare.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/status/YStueckIndex.h"
@@ -101,6 +102,15 @@ void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
       for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
         m_vorhandene.insert(stueck.GetKid());
   }
+  for (IPositionEntry* zeile : *schritt.Nach.GetPositionsDaten())
+    if (!IsAusQuelle({&schritt.Nach, zeile}, schritt.Von)) m_andereNummern.insert(zeile->GetPosNbr().ToString());
+}
+
+// Two orders that are bought together both have a position 1: the line of the second has got another number here.
+void Y_TransferUebernahmeManager::KeepNummer(const Schritt& schritt, IPositionEntry& neue) const {
+  const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid());
+  if (bisherige && m_andereNummern.contains(neue.GetPosNbr().ToString()))
+    neue.SetPosNbr(bisherige.Position->GetPosNbr().ToString());
 }
 
 Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, const Y_ID& kid) {
@@ -134,7 +144,10 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
   for (const Position& zeile : neue) TellErsetzte(schritt, zeile->GetKid(), *zeile);
   for (const auto& [kid, stuecke] : ueberholte) TellErsetzte(schritt, kid, *neue.front());
   bool ok = true;
-  for (Position& zeile : neue) ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
+  for (Position& zeile : neue) {
+    KeepNummer(schritt, *zeile);
+    ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
+  }
   for (const auto& [kid, stuecke] : ueberholte)
     if (const Y_StatusZeile zeile = FindZeile(schritt, kid); ok && zeile) ok = Leave(schritt.Lauf, zeile, stuecke);
   return ok;

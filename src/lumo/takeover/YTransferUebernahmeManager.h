@@ -37,8 +37,10 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
   static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue);
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
+  void KeepNummer(const Schritt& schritt, IPositionEntry& neue) const;
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
+  std::set<Y_LStringW> m_andereNummern;                           // of what was made from other documents
   Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
