@@ -252,19 +252,20 @@ TEST_F(Vereinbarungen, WhoHasGivenADiscountOnTheInvoiceItselfBillsAnotherOrderWi
 }
 
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
-// percentage is due of what is billed: only a chain goes on with it.
+// percentage is due of what is billed: as long as something is left, only a chain goes on with it.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {
-  for (const auto& [art, prozent, bleibt] : {std::tuple(Y_LStringW(L"Y_Rechnung"), false, true),
-                                             {Y_LStringW(L"Y_Rechnung"), true, false},
-                                             {Y_LStringW(L"Y_TeilRechnung"), false, true},
-                                             {Y_LStringW(L"Y_TeilRechnung"), true, true}})
+  for (const auto& [art, stueck, prozent, bleibt] : {std::tuple(Y_LStringW(L"Y_Rechnung"), 1, false, true),
+                                                     {Y_LStringW(L"Y_Rechnung"), 1, true, false},
+                                                     {Y_LStringW(L"Y_Rechnung"), 2, true, true},
+                                                     {Y_LStringW(L"Y_TeilRechnung"), 1, false, true},
+                                                     {Y_LStringW(L"Y_TeilRechnung"), 1, true, true}})
     for (const bool ausKopie : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
       AddPosition(auftrag, 2, 100);
       if (prozent) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
       else AddBetragsZeile<Y_ZuAbschlagEntry>(auftrag, 80);
       IBeleg& rechnung = Neu(art, &auftrag);
-      Nimm(rechnung, Pos(auftrag), 1);
+      Nimm(rechnung, Pos(auftrag), stueck);
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
       auto kopie = auftrag.GetSummenDaten()->CreateCopy(&auftrag);
       Y_ListPos pos;
@@ -272,7 +273,7 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
       EXPECT_EQ(GetMeldungen(), "") << "an editor may be cancelled";
       ASSERT_TRUE(ausKopie ? auftrag.SetSummen(std::move(kopie)) : auftrag.GetSummenDaten()->RemoveEntry(pos));
       ASSERT_TRUE(auftrag.AktualisiereAlles());
-      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), bleibt) << art.ToUtf8() << prozent << ausKopie;
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), bleibt) << art.ToUtf8() << stueck << prozent << ausKopie;
       errors.Clear();
     }
 }

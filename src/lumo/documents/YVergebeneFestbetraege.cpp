@@ -129,7 +129,8 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
   Belege bindende = rechnungen;
-  if (!zeile.IsAbsolut()) std::erase_if(bindende, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
+  if (!zeile.IsAbsolut() && YFolgtEineRechnung(beleg))
+    std::erase_if(bindende, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
   const Belege berechnende = GetBerechnende(zeile, bindende, beleg);
   if (!berechnende.empty()) return report(L"ERF_HINT_BERECHNETES_ENTFERNT", *berechnende.back());
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
