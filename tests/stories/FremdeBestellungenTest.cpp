@@ -67,6 +67,23 @@ TEST_F(FremdeBestellungen, WebShop) {
   EXPECT_EQ(beleg->GetExterneBelegNr(), L"F-77");
 }
 
+TEST_F(FremdeBestellungen, WhatIsConfirmedForAnotherDayIsMadeForThatOne) {
+  auto neu = EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP"));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
+  ASSERT_TRUE(auftrag.AddTransferBelegNote(&eingang));
+  const auto getTag = [&] { return auftrag.GetPositionsDaten()->pFirst()->GetLieferTermin().GetStart(); };
+  EXPECT_EQ(getTag(), Y_Date(2027, 3, 15));  // as he wishes
+  Y_BelegPlanung planung = std::as_const(auftrag).GetPlanungsDaten(false);
+  Y_Termin zugesagt;
+  zugesagt.MoveStartTo(Y_Date(2027, 4, 5));
+  planung.GetTermine().SetLieferTermin(zugesagt);
+  ASSERT_TRUE(auftrag.SetPlanungsDaten(planung));
+  EXPECT_EQ(getTag(), Y_Date(2027, 4, 5));
+}
+
 // Neither format can say which design of a price table a window has. The accessory has a measure without a formula, and
 // one that repeats its number there.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {

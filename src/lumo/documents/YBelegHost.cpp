@@ -1,8 +1,10 @@
 // What the host keeps about a document, and what it is told about one.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YTransferBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
@@ -138,8 +140,12 @@ bool Y_Beleg::SetPlanungsDaten(const Y_BelegPlanung& planung) {
   const bool lieferung = neue.GetLieferTermin().IsSet() && !bisherige.GetLieferTermin().IsSet();
   const bool montage = neue.GetMontageTermin().IsSet() && !bisherige.GetMontageTermin().IsSet();
   if (!m_posTab || !(lieferung || montage)) return true;
+  const IBeleg* const vomPartner =  // what he has sent keeps no origin
+      GetVorgang() && HasTransferBelegNote() ? GetVorgang()->GetTransferBelegByBelegNr(GetTransferBelegNote())
+                                             : nullptr;
   for (IPositionEntry* position : *m_posTab) {
-    const IBeleg* const voriger = Y_PositionsUebernahmeManager::GetVorgaengerBeleg(position);
+    const IBeleg* voriger = Y_PositionsUebernahmeManager::GetVorgaengerBeleg(position);
+    if (!voriger) voriger = vomPartner;
     if (!voriger) continue;
     if (lieferung && position->GetLieferTermin() == Y_Termin(voriger->GetLieferTermin())) position->SetLieferTermin({});
     if (montage && position->GetMontageTermin() == Y_Termin(voriger->GetMontageTermin()))
