@@ -102,14 +102,14 @@ void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
       for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
         m_vorhandene.insert(stueck.GetKid());
   }
-  for (IPositionEntry* zeile : *schritt.Nach.GetPositionsDaten())
-    if (!IsAusQuelle({&schritt.Nach, zeile}, schritt.Von)) m_andereNummern.insert(zeile->GetPosNbr().ToString());
+  m_hatAndereQuellen = std::ranges::any_of(*schritt.Nach.GetPositionsDaten(), [&](IPositionEntry* zeile) {
+    return !IsAusQuelle({&schritt.Nach, zeile}, schritt.Von);
+  });
 }
 
-// Two orders that are bought together both have a position 1: the line of the second has got another number here.
+// Two orders that are bought together both have a position 1: a line of the second has got another number here.
 void Y_TransferUebernahmeManager::KeepNummer(const Schritt& schritt, IPositionEntry& neue) const {
-  const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid());
-  if (bisherige && m_andereNummern.contains(neue.GetPosNbr().ToString()))
+  if (const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid()); bisherige && m_hatAndereQuellen)
     neue.SetPosNbr(bisherige.Position->GetPosNbr().ToString());
 }
 

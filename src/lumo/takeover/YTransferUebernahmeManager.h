@@ -40,7 +40,7 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   void KeepNummer(const Schritt& schritt, IPositionEntry& neue) const;
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
-  std::set<Y_LStringW> m_andereNummern;                           // of what was made from other documents
+  bool m_hatAndereQuellen = false;                                // the receiver, beside this one
   Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
