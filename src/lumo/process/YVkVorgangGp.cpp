@@ -26,7 +26,7 @@ T ValueOr(const Y_ExchangeItemClass& item, const Y_LStringW& key, T standard = {
   return standard;
 }
 
-// Empty when it is missing. False: it is there, and cannot be read; without his discounts the customer would pay more.
+// Empty when it is missing. False: it is there, and cannot be read.
 template <class T>
 bool ReadOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& value) {
   value = {};
@@ -88,15 +88,17 @@ bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
   if (Y_ID kid; !YReadValue(gp, L"id", kid))  // who could not be read has a null one: the process would be for nobody
     return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"id"});
   Daten daten = m_daten;
-  const auto read = [&] { return ReadGpRegion(gp, daten, error) && ReadGpData(gp, daten, error); };
+  Y_Error gruende;
+  const auto read = [&] { return ReadGpRegion(gp, daten, gruende) && ReadGpData(gp, daten, gruende); };
   const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YTextOf(L"PARTYSVC")});
-  if (!YGuarded(error, failure, [&] { return YReadItem(&gp, error, read); })) return false;
+  if (!YGuarded(gruende, failure, [&] { return YReadItem(&gp, gruende, read); })) return YFail(error, gruende);
   m_daten = std::move(daten);
   if (!ContainsBelege()) {  // else their positions name the texts that the process has
     InitNachtragsTextListe();
     InitAlternativTextListe();
   }
   m_stubDataAffected = true;
+  YGetActiveErrorHandler().HandleHints(gruende);  // of what it goes on without
   return true;
 }
 
@@ -122,12 +124,12 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
   const Y_AnswerScope answers(Y_AnswerScope::Step);  // an address whose country cannot be read now would have none
   daten.gp.SetObjInfo(ReadObjInfo(gp));
   Y_Rabattschema rabatt;
-  if (!ReadOrEmpty(gp, L"anschrift", daten.anschrift)) return false;
-  if (!ReadOrEmpty(gp, L"rechnungsanschrift", daten.rechnungsAnschrift)) return false;
-  if (!ReadOrEmpty(gp, L"lieferanschrift", daten.lieferAnschrift)) return false;
-  if (!ReadOrEmpty(gp, L"merged_schema", rabatt)) return false;
-  ReadOrEmpty(gp, L"itkontaktliste", daten.itKontakte);  // the module may know more kinds of contacts and relations
-  ReadOrEmpty(gp, L"gpzuordnugnen", daten.relationen);   // so it spells the key
+  if (!ReadOrEmpty(gp, L"merged_schema", rabatt)) return false;  // the customer would pay the full price
+  ReadOrEmpty(gp, L"anschrift", daten.anschrift);
+  ReadOrEmpty(gp, L"rechnungsanschrift", daten.rechnungsAnschrift);
+  ReadOrEmpty(gp, L"lieferanschrift", daten.lieferAnschrift);
+  ReadOrEmpty(gp, L"itkontaktliste", daten.itKontakte);
+  ReadOrEmpty(gp, L"gpzuordnugnen", daten.relationen);  // so the partner module spells it
   daten.posTextSchema = ValueOr(gp, L"id_postextschema", Y_UC_PosTextSchema::GetSystemPosTextSchemaID());
   daten.belegTextSchema = ValueOr(gp, L"id_belegtextschema", Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
   Y_ID kid;

@@ -115,17 +115,20 @@ TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
     return daten;
   };
   for (const auto& daten :
-       {neuererStand(L"merged_schema", L"y_rabattschema"), neuererStand(L"anschrift", L"y_anschriftbase"),
-        fehler(L"id", X_Id()), fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
+       {neuererStand(L"merged_schema", L"y_rabattschema"), fehler(L"id", X_Id()),
+        fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
         fehler(L"mwstberechnungsart", Y_LStringW(L"VIA_GP")), fehler(L"mwstberechnungsart", Y_LStringW())}) {
     error = {};
     EXPECT_FALSE(vorgang->SetGpData(*daten, error) || error.IsEmpty());
     EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
     EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Ulm");
   }
-  const auto daten = Partner::CreateDaten(Partner::Hofmann);  // whom that module can reach in one more way
-  daten->GetItemSequence(L"itkontaktliste")->GetItemClassByIdx(0)->SetItem(L"type", L"MESSENGER");
-  EXPECT_TRUE(vorgang->SetGpData(*daten, error));
+  // An address can be typed. He who types it hears that it is missing.
+  errors.Clear();
+  error = {};
+  EXPECT_TRUE(vorgang->SetGpData(*neuererStand(L"anschrift", L"y_anschriftbase"), error) && error.IsEmpty());
+  EXPECT_NE(GetMeldungen().find("YCORE_ERR_XITEM_VERSION"), std::string::npos);
+  errors.Clear();
 }
 
 TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
