@@ -368,6 +368,11 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
       ASSERT_TRUE(auftrag->AktualisiereAlles());
       EXPECT_EQ(GetMeldungen(), "");
     }
+
+  auto& auftrag = NeuerAuftragMitRabatt(2);
+  AddProzentZeile<Y_ZuAbschlagEntry>(FolgeMitSummen<Y_Rechnung>(auftrag), -3);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
+  EXPECT_EQ(GetMeldungen(), "") << "he has given it on the invoice, too";
 }
 
 // So it is with a main order, but not once the freight was refunded.

@@ -100,8 +100,9 @@ static void CheckSummen(const IBeleg& beleg) {
   if (rechnungen.empty() || rechnungen.back()->IsTeilRechnung()) return;  // the next one of its chain says so
   for (const ISumTabEntry* zeile : neue)
     if (std::ranges::none_of(rechnungen, [&](const IBeleg* rechnung) {
-          const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile->GetKid());
-          return dortige && Y_Vereinbartes::IsGleich(*dortige, *zeile);
+          return std::ranges::any_of(*rechnung->GetSummenDaten(), [&](const ISumTabEntry* dortige) {
+            return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
+          });
         }))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});

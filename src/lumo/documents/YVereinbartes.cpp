@@ -90,8 +90,7 @@ bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b) {
                        : a.GetZuschlagPrz() == b.GetZuschlagPrz();
 }
 
-// A line that came along is compared with itself, and another one with any that says the same.
-static bool SindDasselbe(const ISumTabEntry& a, const ISumTabEntry& b) {
+bool SindDasselbe(const ISumTabEntry& a, const ISumTabEntry& b) {
   return IsGleich(a, b) &&
          (a.GetKid() == b.GetKid() || !(a.GetSumTab()->pFindKey(b.GetKid()) || b.GetSumTab()->pFindKey(a.GetKid())));
 }

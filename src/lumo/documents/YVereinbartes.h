@@ -12,6 +12,8 @@ bool IsVereinbart(const ISumTabEntry& zeile);                 // it counts
 bool GiltIn(const IBeleg& beleg, const ISumTabEntry& zeile);  // a final invoice asks for the security
 bool WartetAufWare(const ISumTabEntry& zeile);                // a fixed discount that finds nothing in its own order
 bool IsGleich(const ISumTabEntry& a, const ISumTabEntry& b);
+// A line that came along is compared with itself, and another one with any that says the same.
+bool SindDasselbe(const ISumTabEntry& a, const ISumTabEntry& b);
 
 using Zeilen = std::vector<const ISumTabEntry*>;
 Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntry&)>& auswahl = nullptr);
