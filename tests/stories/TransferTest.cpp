@@ -263,44 +263,43 @@ TEST_P(Transfer, WhatIsSoldInLengthsArrivesInThem) {
   }
 }
 
-TEST(Aenderung, OfASizeIsNamedInTheTextThatCameWithTheWindow) {
-  std::string datei;
-  {
-    TestTransfer filiale;
-    datei = filiale.Sende(filiale.NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+// Another company that has got a window from a branch
+struct Werk {
+  Werk() {
+    auto neu = firma.Empfange(datei);
+    if (neu) eingang = neu.get();
+    EXPECT_TRUE(neu && firma.vorgang->InsertBeleg(std::move(neu), true)) << firma.GetGruende();
   }
-  AndereFirma werk;
-  auto neu = werk.Empfange(datei);
-  ASSERT_TRUE(neu) << werk.GetGruende();
-  IBeleg& eingang = *neu;
-  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
-  IPositionEntry& fenster = *werk.Folge(L"Y_Auftrag", eingang).GetPositionsDaten()->pFirst();
+  std::string datei = [] {
+    TestTransfer filiale;
+    return filiale.Sende(filiale.NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  }();
+  AndereFirma firma;
+  IBeleg* eingang = nullptr;
+};
+
+TEST(Aenderung, OfASizeIsNamedInTheTextThatCameWithTheWindow) {
+  Werk werk;
+  ASSERT_TRUE(werk.eingang);
+  IPositionEntry& fenster = *werk.firma.Folge(L"Y_Auftrag", *werk.eingang).GetPositionsDaten()->pFirst();
   const auto nennt = [&](const std::string& masse) {
     IRTFStream text;
     fenster.GetLangText(text, Mandant);
     return text.GetText(L" ").ToUtf8().find(masse) != std::string::npos;
   };
   EXPECT_TRUE(nennt("1200 x 1400"));
-  Buero(*werk.vorgang).Miss(fenster, {.breite = 1300.0});
+  Buero(*werk.firma.vorgang).Miss(fenster, {.breite = 1300.0});
   EXPECT_TRUE(nennt("1300 x 1400"));
 }
 
 TEST(Aenderung, OfAPriceDoesNotAskAgainWhatTheFormWouldSayForASentText) {
-  std::string datei;
-  {
-    TestTransfer filiale;
-    datei = filiale.Sende(filiale.NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
-  }
-  AndereFirma werk;
-  auto neu = werk.Empfange(datei);
-  ASSERT_TRUE(neu) << werk.GetGruende();
-  IBeleg& eingang = *neu;
-  ASSERT_TRUE(werk.vorgang->InsertBeleg(std::move(neu), true));
+  Werk werk;
+  ASSERT_TRUE(werk.eingang);
   int gefragt = 0;
-  werk.services.fails = [&](const auto& call) { return call.service == L"$fill_textmarken_baum" && ++gefragt; };
-  IBeleg& auftrag = werk.Folge(L"Y_Auftrag", eingang);
+  werk.firma.services.fails = [&](const auto& call) { return call.service == L"$fill_textmarken_baum" && ++gefragt; };
+  IBeleg& auftrag = werk.firma.Folge(L"Y_Auftrag", *werk.eingang);
   EXPECT_GT(std::exchange(gefragt, 0), 0);
-  EXPECT_TRUE(auftrag.AktualisiereAuswertung(nullptr)) << werk.GetMeldungen();
+  EXPECT_TRUE(auftrag.AktualisiereAuswertung(nullptr)) << werk.firma.GetMeldungen();
   EXPECT_EQ(gefragt, 0);
 }
 
