@@ -84,8 +84,7 @@ TEST_F(FremdeBestellungen, WhatIsConfirmedForAnotherDayIsMadeForThatOne) {
   EXPECT_EQ(getTag(), Y_Date(2027, 4, 5));
 }
 
-// Neither format can say which design of a price table a window has. The accessory has a measure without a formula, and
-// one that repeats its number there.
+// Neither format can say which design of a price table a window has. Its height and that of its shutter come in metres.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   using namespace FremdeDateien;
   const auto zahl = [](const std::string& name, const std::string& wert, const std::string& einheit) {
@@ -95,8 +94,12 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
       Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
               Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") +
                                 Ersetzt(Mass("hoehe", "900"), "<mass_formel>900", "<mass_formel>\n  900.0\n")));
-  const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480", amFenster), "FEST", "DK"),
-                                      "<posextliste/>", Wert("posextliste", Rollladen("1200", "1400", "150")));
+  const auto inMetern = [](const std::string& zeile) {
+    return Ersetzt(zeile, Mass("hoehe", "1400"), Mass("hoehe", "1.4", "m"));
+  };
+  const std::string fenster =
+      Ersetzt(Ersetzt(inMetern(Fenster("1", "1200", "1400", 2, "480", amFenster)), "FEST", "DK"), "<posextliste/>",
+              Wert("posextliste", inMetern(Rollladen("1200", "1400", "150"))));
   const std::string gitter =
       Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
               Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));

@@ -12,6 +12,7 @@
 #include "platform/core/YCharacters.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitId.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -65,6 +66,25 @@ int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog
   return gefunden;
 }
 
+const IEinheit* LiesEinheit(const Class& mass) {  // null: there is no such unit here
+  Y_LStringW einheit;
+  YReadValue(mass, L"einheit", einheit);
+  return YGetEinheitenServer().GetEntryByKurzBez(einheit);
+}
+
+// The technique module gives its measures in millimetres, whatever unit the order came in.
+bool ToMillimeter(Class& mass) {
+  const IEinheit *const eigene = LiesEinheit(mass), *const millimeter =
+                                                        YGetEinheitenServer().GetEntry(Y_EinheitId::Millimeter);
+  double wert = 0;
+  if (eigene && millimeter && YReadValue(mass, L"mass", wert) &&
+      Y_EinheitenUmrechner::ConvertDoubleValue(wert, eigene, millimeter, NoError())) {
+    mass.SetItem(L"mass", wert);
+    mass.SetItem(L"einheit", millimeter->GetKurzBez());
+  }
+  return true;
+}
+
 bool PutVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
   if (dimensionen == Unlesbar) return false;
   const auto* const art = std::ranges::find(s_vermassungen, dimensionen, &std::pair<int, Y_LStringW>::first);
@@ -81,13 +101,14 @@ void Self::SetHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBa
 // Constructions and add-ons have a width and a height, whichever the line names.
 bool Self::ImportiereKonstruktionsMasse(Class& item, Y_ErrorLog& log) {
   SetHandMenge(item);
-  return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&
+  return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log, ToMillimeter) != Unlesbar &&
          PutVermassung(item, Breite | Hoehe, false, log);
 }
 
 bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
   const auto alsListe = [&](Class& mass) {
     if (!Y_YappfwModulHelper::CheckXKeyPresence({L"mass"}, &mass, log)) return false;
+    ToMillimeter(mass);
     mass.GetItem(L"mass")->SetName(L"mass0");
     return mass.SetItem(L"mass_count", 1);
   };
@@ -104,11 +125,10 @@ bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
 // one that repeats its number as the formula: it is in the unit of the measure, where a formula counts in metres.
 bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
   const auto alsFormel = [](Class& mass) {
-    Y_LStringW formel, einheit;
+    Y_LStringW formel;
     double wert = 0, zahl = 0;
     if (YReadValue(mass, L"mass_formel", formel)) formel = YTrim(formel);
-    YReadValue(mass, L"einheit", einheit);
-    const IEinheit* const eigene = YGetEinheitenServer().GetEntryByKurzBez(einheit);
+    const IEinheit* const eigene = LiesEinheit(mass);
     const IEinheit* const basis = eigene ? Y_Mass::FindeBasisEinheit(eigene, NoError()) : nullptr;
     if (basis && YReadValue(mass, L"mass", wert) &&
         (formel.IsEmpty() || (formel.ToDouble(zahl, GetDecimalSeparatorIntern()) && zahl == wert)) &&
