@@ -1224,12 +1224,17 @@ TEST_F(Vereinbarungen, AnOrderKeepsItsDiscountWhenThePartnersDocumentHasNoTotals
   ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&bestellung));
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(90));
 
-  // Nor has it VAT or terms of payment.
+  // Nor has it VAT, terms of payment or an address for invoices.
+  Y_Anschrift buchhaltung;
+  buchhaltung.SetName(L"Buchhaltung");
+  auftrag.SetRechnungsAnschrift(buchhaltung);
   ASSERT_TRUE(auftrag.UebernehmeMwstSystemAusVorgBeleg(&bestellung) &&
               auftrag.UebernehmeKonditionAusVorgBeleg(&bestellung) &&
+              auftrag.UebernehmeRechnungsAnschriftAusVorgBeleg(&bestellung) &&
               auftrag.UebernehmeZahlungsBedAusVorgBeleg(&bestellung) && auftrag.AktualisiereAlles());
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(107.10));
   EXPECT_EQ(auftrag.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
+  EXPECT_EQ(auftrag.GetRechnungsAnschrift().GetName(), L"Buchhaltung");
 }
 
 // The order that the totals came from was cancelled.

@@ -114,9 +114,9 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   // What a partner orders, say, has no totals to hand on: the own discounts stay.
   if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
-  // Nor does he set the VAT, the conditions or the terms of payment.
+  // Nor does he set the VAT, the conditions, the terms of payment or where invoices go.
   static const Y_EnumSet<Y_BelegKopfTeil> unsere = {Y_BelegKopfTeil::MwstSystem, Y_BelegKopfTeil::Kondition,
-                                                    Y_BelegKopfTeil::ZahlungsBed};
+                                                    Y_BelegKopfTeil::ZahlungsBed, Y_BelegKopfTeil::RechnungsAnschrift};
   if (unsere.Has(teil) && vorgaenger->GetBelegArt().IsValidInTransferBeleg()) return true;
   if (!TakeKopfTeil(teil, *vorgaenger)) return false;
   if (teil == Y_BelegKopfTeil::ZuAbschlag) YCheckAbschlaegeUeberWare(*this);
