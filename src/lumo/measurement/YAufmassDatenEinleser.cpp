@@ -109,20 +109,23 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   return true;
 }
 
-void Einleser::AddHinweis(const Y_LStringW& key, const IPositionEntry& position) {
-  m_hinweise[key].insert(position.GetKid());
+static Y_LStringW GetNummer(const IPositionEntry& position) {
+  const Y_LStringW nummer = position.GetPosNbr().ToString();
+  return nummer.IsEmpty() ? Y_LumoHelper::GetPosTabEntryIdentification(&position, true) : nummer;
 }
 
-// What was split off has its own number by now.
+void Einleser::AddHinweis(const Y_LStringW& key, const IPositionEntry& position) {
+  m_hinweise[key].try_emplace(position.GetKid(), GetNummer(position));
+}
+
+// What was split off has its own number by now, and what has lost all its pieces is called as it was.
 void Einleser::ReportHinweise(const Y_PosTab& posTab) {
-  for (const auto& [key, kids] : std::exchange(m_hinweise, {})) {
+  for (auto& [key, genannte] : std::exchange(m_hinweise, {})) {
     Y_String_Array positionen;
-    for (const IPositionEntry* position : posTab) {
-      if (!kids.contains(position->GetKid())) continue;
-      const Y_LStringW nummer = position->GetPosNbr().ToString();
-      positionen.AddIfNew(nummer.IsEmpty() ? Y_LumoHelper::GetPosTabEntryIdentification(position, true) : nummer);
-    }
-    if (!positionen.IsEmpty()) YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L" ")});
+    for (const IPositionEntry* position : posTab)
+      if (genannte.erase(position->GetKid())) positionen.AddIfNew(GetNummer(*position));
+    for (const auto& [kid, nummer] : genannte) positionen.AddIfNew(nummer);
+    YGetActiveErrorHandler().HandleHint(key, {TokenListToString(positionen, L" ")});
   }
 }
 

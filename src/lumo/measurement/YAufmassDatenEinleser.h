@@ -78,7 +78,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   Y_AufmassDateien m_dateien;
   bool m_neuePositionen = false, m_summierteKonstruktionen = false;
   std::optional<Y_AufmassZuordnung> m_zuordnung;
-  std::optional<std::set<Y_ID>> m_bestellte;        // pieces in purchase orders, once they are asked for
-  std::map<Y_LStringW, std::set<Y_ID>> m_hinweise;  // the positions that each is about
+  std::optional<std::set<Y_ID>> m_bestellte;                    // pieces in purchase orders, once they are asked for
+  std::map<Y_LStringW, std::map<Y_ID, Y_LStringW>> m_hinweise;  // the positions that each is about, and their numbers
   Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

@@ -266,6 +266,17 @@ TEST_F(Aufmass, WhoseAgreedPriceEndsWithItsMeasuresIsToldOnce) {
   EXPECT_TRUE(GetMeldungen().ends_with("nicht mehr: 1")) << GetMeldungen();
 }
 
+TEST_F(Aufmass, AWindowThatTakesThePlaceOfTheOnlyOneIsMissing) {
+  AddKonstruktion(auftrag);
+  Messgeraet geraet(*this, auftrag);
+  geraet.Markiere(1, 0, L"deleted");
+  auto& stuecke = *geraet.Posten(1).GetItemSequence(L"item_pieces");
+  stuecke.AddNew<Y_ExchangeItemClass>(L"exp_piece").AddItem(L"action", Y_LStringW(L"inserted"));
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), Texte{"1: 3 x 300"});
+  EXPECT_TRUE(GetMeldungen().ends_with("noch fehlen: 2")) << GetMeldungen();
+}
+
 TEST_F(Aufmass, WhatTheFileAddsAndTheOrderLacksIsTold) {
   AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   Y_VerrechnungsSettings anteilig;
