@@ -80,6 +80,10 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
     if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
+  // Supplements keep their price: where they cost more than the agreed sum, a window would have one below zero.
+  const Y_Currency summe = Y_PosTabPreisVerrechner(m_ansicht, posTab).BerechneGesamtSumme(standard);
+  if (summe > Y_Currency() && summe + betrag < Y_Currency())
+    return YFail(GetError(), s_differenz, {ToText(*beleg, -(summe + betrag))});
   const Folgende folgende = FindFolgende(*posTab, standard);
   return SettleIn(*beleg, standard, betrag, nullptr) && TakeOver(*posTab, standard, folgende);
 }

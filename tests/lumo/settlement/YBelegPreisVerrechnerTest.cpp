@@ -177,6 +177,16 @@ TEST_F(Verrechnung, AnAmountThatNoPositionCanTakeIsRefused) {
   AddBedarf(500);
   EXPECT_FALSE(beleg->ChangePositionsSummeTo(Betrag(100), Mandant, nullptr));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+
+  errors.Clear();  // The supplement keeps its 500, and the window would cost less than nothing.
+  Y_NachtragsText nachtrag;
+  nachtrag.SetKid(Y_ID(7));
+  vorgang->GetNachtragsTexte().push_back(nachtrag);
+  AddPosition(*beleg, 1, 200);
+  ASSERT_TRUE(AddPosition(*beleg, 1, 500).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(Y_ID(7))));
+  EXPECT_FALSE(beleg->ChangePositionsSummeTo(Betrag(450), Mandant, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(700));
 }
 
 class RabattVerrechnung : public Verrechnung, public testing::WithParamInterface<bool> {};
