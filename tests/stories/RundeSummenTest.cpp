@@ -655,6 +655,19 @@ TEST_F(RundeSummen, WhoEndsAChainBesideAPlainInvoiceHearsThatAnotherSumWasAgreed
   }
 }
 
+// 350.00 for 357.00. The final invoice has all goods again, and deducts what is billed.
+TEST_F(RundeSummen, WhoGivesUpARoundSumWithinAChainPaysNothingTwice) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  ASSERT_TRUE(RundeAuf(350, auftrag));
+  IBeleg& teil = BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+  Y_ListPos pos;
+  ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+              auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
+  IBeleg& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), Betrag(350));
+}
+
 // 300.00 in place of 357.00 for three kinds of maintenance. The contract may have its totals before its positions.
 TEST_F(RundeSummen, ContractsForAllOfAnOrderAreAsRoundInEachPeriod) {
   for (const int summenNach : {0, 1, 3})

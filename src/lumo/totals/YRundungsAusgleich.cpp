@@ -394,7 +394,7 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }  // namespace
 
 void YMerkeRundeSumme(const IBeleg& beleg, std::unique_ptr<Y_RundeSumme>& summe) {
-  if (!IsGerundet(&beleg)) return summe.reset();
+  if (!IsGerundet(&beleg) || YIsInEinerKette(beleg)) return summe.reset();  // a link deducts what others have billed
   const Y_AnswerScope answers(Y_AnswerScope::Step);
   auto jetzige = std::make_unique<Y_RundeSumme>(
       YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }), GetStuecke(beleg));
