@@ -369,6 +369,20 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
       EXPECT_EQ(GetMeldungen(), "");
     }
 
+  for (const double fracht : {50, 0}) {  // to bill that, too, would be wrong
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    FolgeMitSummen<Y_Rechnung>(auftrag);
+    Y_ListPos pos;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos) &&
+                auftrag.GetSummenDaten()->pElement(pos.GetIndex())->SetZuschlagBetragTo(Mandant, Betrag(fracht)) &&
+                auftrag.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << fracht;
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << fracht;
+    errors.Clear();
+  }
+
   auto& auftrag = NeuerAuftragMitRabatt(2);
   AddProzentZeile<Y_ZuAbschlagEntry>(FolgeMitSummen<Y_Rechnung>(auftrag), -3);
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);

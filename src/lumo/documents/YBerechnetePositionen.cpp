@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YVereinbartes.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -13,6 +14,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -91,21 +93,26 @@ static void CheckPreise(const IBeleg& beleg) {
 
 static void CheckSummen(const IBeleg& beleg) {
   const Y_Kid_Set geaenderte = beleg.GetSummenDaten()->TakeGeaenderte();
-  const auto istNeu = [&](const ISumTabEntry& zeile) {
-    return geaenderte.Contains(zeile.GetKid()) && Y_Vereinbartes::IsVereinbart(zeile);
+  const auto istGeaendert = [&](const ISumTabEntry& zeile) {
+    return geaenderte.Contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
   };
-  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istNeu);
-  if (neue.empty() || YFolgtEineRechnung(beleg)) return;
+  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
+  if (neue.empty()) return;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
   if (rechnungen.empty() || rechnungen.back()->IsTeilRechnung()) return;  // the next one of its chain says so
-  for (const ISumTabEntry* zeile : neue)
-    if (std::ranges::none_of(rechnungen, [&](const IBeleg* rechnung) {
-          return std::ranges::any_of(*rechnung->GetSummenDaten(), [&](const ISumTabEntry* dortige) {
-            return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
-          });
-        }))
+  const bool folgtEine = YFolgtEineRechnung(beleg);
+  for (const ISumTabEntry* zeile : neue) {
+    const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
+    const auto hatSie = [&](const IBeleg* rechnung) {
+      return std::ranges::any_of(*rechnung->GetSummenDaten(), [&](const ISumTabEntry* dortige) {
+        return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
+      });
+    };
+    if ((gilt && folgtEine) || std::ranges::any_of(rechnungen, hatSie)) continue;
+    if (!YCheckBerechnetesEntfernt(*zeile, beleg) && gilt)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
+  }
 }
 
 void YCheckBerechnetes(const IBeleg& beleg) {

@@ -120,12 +120,14 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   vergleich.Report();
 }
 
-void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
-  if (!YIsZuAbschlag(zeile) || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !YIsBerechnetIn(beleg, zeile.GetKid()))
-    return;
+bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
+      !YIsBerechnetIn(beleg, zeile.GetKid()))
+    return false;
   const auto report = [&](const Y_LStringW& hinweis, const IBeleg& rechnung) {
     YGetActiveErrorHandler().HandleHint(
         hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), rechnung.GetBelegNummer()});
+    return true;
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
   Belege bindende = rechnungen;
@@ -142,7 +144,7 @@ void YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
                : dortige->GetZuschlagPrz() != Y_Prozent() && dortige->GetAusgangsBetrag(s_mandant).IsZero();
   };
   const auto leere = std::ranges::find_if(rechnungen, wartet);
-  if (leere != rechnungen.end()) report(L"ERF_HINT_ENTFERNTES_GILT_DORT", **leere);
+  return leere != rechnungen.end() && report(L"ERF_HINT_ENTFERNTES_GILT_DORT", **leere);
 }
 
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
