@@ -305,7 +305,8 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   const auto vorher = umfang();
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
   // Else nothing of it was open any more, or an order is for freight alone.
-  const bool nurFracht = vorgaenger.SupportsBelegSummen() && !vorgaenger.ContainsPositionen();
+  const bool nurFracht =
+      !vorgaenger.ContainsPositionen() && !vorgaenger.GetBelegSumme(Y_LumoAnsicht::Mandant()).IsZero();
   if (umfang() != vorher || nurFracht) UebernimmRabatte(ziel, vorgaenger);
   Aktualisiere(ziel);
 }
