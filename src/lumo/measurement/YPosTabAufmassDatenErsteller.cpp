@@ -22,7 +22,7 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AufmassExportSettings& settings
   m_settings = settings;
   bool ok = true;
   int fertig = 0;
-  for (IPositionEntry* entry : *posTab) {
+  for (IPositionEntry* entry : std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
     if (HasToAbort()) return false;
     ReportProgress(*entry, fertig++, posTab->Anzahl());
     if (entry->Visit(*this)) continue;

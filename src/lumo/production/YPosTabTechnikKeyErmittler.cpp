@@ -35,7 +35,8 @@ void Y_PosTabTechnikKeyErmittler::AddTechnikData(const Y_TechnikModulKey& key, c
 
 bool Y_PosTabTechnikKeyErmittler::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position :
+       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
     if (HasToAbort()) return false;
     if (!YNamed(DoWork(position), GetError(), position)) return false;
   }

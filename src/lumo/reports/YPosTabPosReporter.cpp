@@ -29,7 +29,8 @@ Y_PosTabPosReporter::Y_PosTabPosReporter(int mode, IWorkerThread* thread)
 bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   int nummer = 0;
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position :
+       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
     if (HasToAbort()) return false;
     if (YIsUnerwuenscht(YGetGezeigteArt(*position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf))) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),

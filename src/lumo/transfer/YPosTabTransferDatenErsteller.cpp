@@ -64,7 +64,8 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
   m_owner = m_root;
   m_root->AddNew<Sequence>(L"posliste");
   bool ok = true;
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position :
+       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
     if (HasToAbort()) return false;
     ReportPositionProgress(position);
     ok &= YNamed(position->Visit(*this), m_error, position);

@@ -34,7 +34,7 @@ bool Self::VisitSumTab(Y_SumTab* table) {
   if (!table || !m_root) return false;
   m_liste = &m_root->AddNew<Y_ExchangeItemSequence>(L"sumliste");
   bool ok = true;
-  for (ISumTabEntry* line : *table) {
+  for (ISumTabEntry* line : std::vector(table->begin(), table->end())) {  // the user may take some out meanwhile
     if (HasToAbort()) return false;
     ReportProgress({line->GetKurzBez()}, table->Anzahl());
     ok &= YNamed(line->Visit(*this), m_error, line);

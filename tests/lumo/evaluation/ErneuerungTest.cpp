@@ -6,7 +6,9 @@
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measurement/YPosTabAufmassDatenErsteller.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/pricereports/YBelegPreisReporter.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
@@ -19,7 +21,10 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/transfer/YPosTabTransferDatenErsteller.h"
+#include "lumo/transfer/YSumTabTransferDatenErsteller.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YReport.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/TestTechnik.h"
@@ -443,11 +448,27 @@ TEST_P(Zwischenruf, CanReplaceOrRemoveWhatTheRunIsAbout) {
     }
   }
 }
-TEST_P(Zwischenruf, CanTakeOutAnyRowWhileTheWholeDocumentIsChangedOrChecked) {
+TEST_P(Zwischenruf, CanTakeOutAnyRowWhileTheWholeDocumentIsChangedCheckedOrSent) {
+  Fenster({.typ = Technik::Haustuer});
+  Item datei(L"datei");
+  Y_PreisReportSettings preise;
+  preise.Init();
   const std::function<void()> laeufe[] = {
       [&] { angebot.ChangeMwstKeyTo(Stammdaten::Mwst7, &fortschritt); },
-      [&] { angebot.AktualisiereGpPreise(1.5, &fortschritt); }, [&] { angebot.PruefeBeleg(log, &fortschritt); },
-      [&] { angebot.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), &fortschritt); }};
+      [&] { angebot.AktualisiereGpPreise(1.5, &fortschritt); },
+      [&] { angebot.PruefeBeleg(log, &fortschritt); },
+      [&] { angebot.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), &fortschritt); },
+      [&] {
+        Y_PosTabTransferDatenErsteller(&datei, 0, &fortschritt).PosTabToExchangeItem(angebot.GetPositionsDaten(), {});
+      },
+      [&] { Y_SumTabTransferDatenErsteller(&datei, &fortschritt).VisitSumTab(angebot.GetSummenDaten()); },
+      [&] {
+        Y_PosTabAufmassDatenErsteller(workSpace.get(), &datei, &fortschritt).DoWork(angebot.GetPositionsDaten(), {});
+      },
+      [&] {
+        Y_Report report;
+        Y_BelegPreisReporter(preise, &fortschritt).DoWork(&angebot, report);
+      }};
   for (const auto& laufe : laeufe) {
     ASSERT_TRUE(angebot.Backup());
     bool entfernt = false;
