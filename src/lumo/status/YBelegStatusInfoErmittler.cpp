@@ -68,7 +68,7 @@ bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
     const double betrag = GetBetrag(*position, rechnungen ? &beleg.GetMwstSettings() : nullptr);
     if (betrag == 0) continue;
     soll += betrag;
-    ist += betrag * infos[position->GetKid()].GetAnteil(*position);
+    ist += betrag * infos[position->GetKid()].GetAnteil();
   }
   const double anteil = AreDoublesEqual(soll, 0) ? 0 : ist / soll;
   info.GetProgress().SetIst(Y_Currency::FromDouble(info.GetProgress().GetSoll().ToDouble() * anteil));

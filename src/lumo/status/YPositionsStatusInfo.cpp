@@ -10,6 +10,8 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
@@ -296,14 +298,21 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
 // ---- Invoices and credit notes
 
 bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
-  return SetObject(*this, beleg) && Begin(*this, GetSumme(*beleg));
+  if (!SetObject(*this, beleg)) return false;
+  m_stuecke = {};
+  if (const Y_PosTab* const posTab = beleg->GetPositionsDaten())
+    for (const IPositionEntry* position : *posTab)
+      if (YZaehlt(*position)) AddStuecke(*position);
+  return Begin(*this, GetSumme(*beleg));
 }
 
 bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
   const auto preis = BeginWithPreis(*this, position);
   if (!preis) return false;
   m_einzelPreis = preis->GetEinzelPreis().GetValue();
-  m_erledigte = position->GetPosState() ? CountErledigte(*position) : 0;
+  m_stuecke = {};
+  AddStuecke(*position);
+  m_erledigte = m_stuecke.GetIst();
   m_offenerAnteil = 0;
   return true;
 }
@@ -351,11 +360,21 @@ bool Y_BetragsUebergabeStatusInfo::AddStuecke(int stueck, Y_Currency preis) {
   return AddIst(GetProgress(), preis.Abs() > hier.Abs() ? hier : preis);
 }
 
+void Y_BetragsUebergabeStatusInfo::AddStuecke(const IPositionEntry& position) {
+  if (!position.GetPosState() || !position.SupportsPosUebernahme()) return;
+  m_stuecke.SetSoll(m_stuecke.GetSoll() + position.GetPosState()->GetStueckZahl());
+  m_stuecke.SetIst(m_stuecke.GetIst() + CountErledigte(position));
+}
+
+const IProgress& Y_BetragsUebergabeStatusInfo::GetProgressIntern() const {
+  if (GetProgress().GetSoll().IsZero()) return m_stuecke;
+  return GetProgress();
+}
+
 // What costs nothing itself may have accessories that a sum prices.
-double Y_BetragsUebergabeStatusInfo::GetAnteil(const IPositionEntry& position) const {
+double Y_BetragsUebergabeStatusInfo::GetAnteil() const {
   if (!GetProgress().GetSoll().IsZero()) return GetProgress().GetLevel() / 100;
-  const int stueck = position.GetPosState() ? position.GetPosState()->GetStueckZahl() : 0;
-  return stueck ? (CountErledigte(position) - m_offenerAnteil) / stueck : 0;
+  return m_stuecke.GetSoll() ? (m_stuecke.GetIst() - m_offenerAnteil) / m_stuecke.GetSoll() : 0;
 }
 
 Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
@@ -387,7 +406,7 @@ int Y_PositionsGutschriftsUebergabeStatusInfo::CountErledigte(const IPositionEnt
 
 Y_AtGutschriftsStatus Y_PositionsGutschriftsUebergabeStatusInfo::GetGutschriftsStatus() const {
   using S = Y_AtGutschriftsStatus;
-  return StatusOf(GetProgress(), S::Gutgeschrieben(), S::NichtGutgeschrieben(), S::TeilweiseGutgeschrieben());
+  return StatusOf(GetProgressIntern(), S::Gutgeschrieben(), S::NichtGutgeschrieben(), S::TeilweiseGutgeschrieben());
 }
 
 // ---- Payment

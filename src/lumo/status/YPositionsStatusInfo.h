@@ -106,16 +106,21 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
   bool AddBeleg(const IBeleg* beleg, Y_Percent anteil);  // this share of the target becomes the actual amount
   bool AddPosition(IPositionEntry* position);
   bool AddAbzTabEntry(const IAbzTabEntry* entry);
-  double GetAnteil(const IPositionEntry& position) const;  // that is done of it: 0 to 1
+  double GetAnteil() const;  // that is done of a position: 0 to 1
+
+ protected:
+  const IProgress& GetProgressIntern() const override;
 
  private:
   virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;  // invoices count gross, credit notes net
   int TakeErledigte(int stueck);
   bool AddStuecke(int stueck, Y_Currency preis);
   virtual int CountErledigte(const IPositionEntry& position) const = 0;  // by what its pieces say
-  Y_Currency m_einzelPreis;                                              // of the position
-  int m_erledigte = 0;                                                   // not yet found in another document
-  double m_offenerAnteil = 0;  // pieces that down payments bill in part: 0.6 of one that is billed at 40 %
+  void AddStuecke(const IPositionEntry& position);
+  Y_StkProgressInfo m_stuecke;  // what costs nothing is billed with its pieces
+  Y_Currency m_einzelPreis;     // of the position
+  int m_erledigte = 0;          // not yet found in another document
+  double m_offenerAnteil = 0;   // pieces that down payments bill in part: 0.6 of one that is billed at 40 %
 };
 class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsRechnungsUebergabeStatusInfo)
@@ -126,7 +131,9 @@ class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusI
   Y_Currency GetSumme(const IBeleg& beleg) const override;
   int CountErledigte(const IPositionEntry& position) const override;
   // Each invoice rounds its own VAT, so the cents that several of them differ by are not open.
-  const IProgress& GetProgressIntern() const override { return m_netto.IsComplete() ? m_netto : GetProgress(); }
+  const IProgress& GetProgressIntern() const override {
+    return m_netto.IsComplete() ? m_netto : Y_BetragsUebergabeStatusInfo::GetProgressIntern();
+  }
   Y_BetragProgressInfo m_netto;
 };
 class Y_PositionsGutschriftsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {

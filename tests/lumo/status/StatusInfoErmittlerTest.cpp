@@ -372,6 +372,20 @@ TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|5,95 von 14,88 EUR|40 %|");
 }
 
+// A repair under warranty: its amounts cannot tell that the invoice has it.
+TEST_F(StatusInfo, WhatCostsNothingIsBilledAndRefundedWithItsPieces) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 0);
+  Zeigt(auftrag, "Rechnung|Nicht berechnet|0,00 von 0,00 EUR|0 %|");
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|0,00 von 0,00 EUR|25 %|");
+  NimmAlles(rechnung, auftrag);
+  Zeigt(auftrag, "Rechnung|Abgerechnet|0,00 von 0,00 EUR|100 %|");
+  NimmAlles(Neu<Y_Gutschrift>(&rechnung), rechnung);
+  Zeigt(rechnung, "Gutschrift|Gutgeschrieben|0,00 von 0,00 EUR|100 %|");
+}
+
 // The first of two orders has the line of the handles. Their invoice has all handles there.
 TEST_F(StatusInfo, AHandleBelowItsWindowIsBilledAlsoInTheSumOfAnotherOrder) {
   AddGriff(Pos(angebot));
