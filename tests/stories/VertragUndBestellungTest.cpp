@@ -319,13 +319,19 @@ TEST_F(VertragUndBestellung, WhatHasGoneFromTheOrderSinceItWasChosenIsNotBought)
 
 // Both orders have a position 1. The supplier reads each number once.
 TEST_F(VertragUndBestellung, LinesOfTwoOrdersKeepTheirNumbersWhenTheyAreBroughtUpToDate) {
-  IBeleg &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>(), &bestellung = Neu<Y_AusgehendeBestellung>();
-  for (IBeleg* beleg : {&einer, &anderer, &bestellung}) beleg->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
-  AddPosition(einer, 2, 12.50);
-  AddPosition(anderer, 4, 12.50);
-  for (IBeleg* quelle : {&einer, &anderer, &anderer, &einer}) NimmAlles(bestellung, *quelle);
-  EXPECT_EQ(Pos(bestellung, 0).GetPosNbr().ToString(), L"1");
-  EXPECT_EQ(Pos(bestellung, 1).GetPosNbr().ToString(), L"2");
+  for (const bool ausEinemAngebot : {false, true}) {  // whose positions then have the same ids
+    IBeleg &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>(), &bestellung = Neu<Y_AusgehendeBestellung>();
+    for (IBeleg* beleg : {&einer, &anderer, &bestellung}) beleg->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+    IBeleg& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, 6, 12.50);
+    for (const auto& [auftrag, stueck] : {std::pair(&einer, 2), {&anderer, 4}})
+      if (ausEinemAngebot) Nimm(*auftrag, Pos(angebot), stueck);
+      else AddPosition(*auftrag, stueck, 12.50);
+    for (IBeleg* quelle : {&einer, &anderer, &anderer, &einer}) NimmAlles(bestellung, *quelle);
+    EXPECT_EQ(StueckZahlen(bestellung), (Zahlen{2, 4}));
+    EXPECT_EQ(Pos(bestellung, 0).GetPosNbr().ToString(), L"1");
+    EXPECT_EQ(Pos(bestellung, 1).GetPosNbr().ToString(), L"2");
+  }
 }
 
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.

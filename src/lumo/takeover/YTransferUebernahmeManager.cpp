@@ -187,7 +187,15 @@ Y_PosUebData Y_TransferUebernahmeManager::Unite(const Schritt& schritt, IPositio
   ReadStuecke(schritt);
   SeparateIds(schritt, neue);
   Y_PosUebData auftrag = schritt.Auftrag;
-  const Y_StatusZeile zeile = FindZeile(schritt, neue.GetKid()), quelle = FindAngefragte(schritt);
+  const Y_StatusZeile quelle = FindAngefragte(schritt);
+  // Two orders made from one quote share the ids of its positions: the line of the second has one of its own here.
+  const auto eigene = schritt.Lauf.FindUebernommene(schritt.Nach, quelle.AlsHerkunft());
+  if (neue.GetKid() == auftrag.PosId && eigene.size() == 1 && eigene[0].GetKid() != neue.GetKid() &&
+      eigene[0].Position->ClassName() == neue.ClassName()) {
+    GiveNeueIdsDarunter(neue);
+    neue.ChangeIdTo(eigene[0].GetKid());
+  }
+  const Y_StatusZeile zeile = FindZeile(schritt, neue.GetKid());
   const std::unordered_set<Y_ID> bisherige = GetGenannte(zeile);
   if (!quelle.GetStatus()) return auftrag;
   // Some may have gone since they were chosen. Where all have, the position was made anew.
