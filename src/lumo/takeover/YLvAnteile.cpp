@@ -71,50 +71,41 @@ Anteile YFindAnteile(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry) {
   return anteile;
 }
 
-// The most that lines can have together of so much. One that has no room beside the others was replaced by them, and
-// the client chooses.
-static double GetHoechstens(const Anteile& anteile, double menge) {
-  if (const double summe = GetSumme(anteile); !IsMehr(summe, menge)) return summe;
-  double hoechstens = 0;
-  for (auto erster = anteile.begin(); erster != anteile.end() && IsMehr(menge, hoechstens); ++erster) {
-    double summe = 0;
-    for (auto anteil = erster; anteil != anteile.end(); ++anteil)
-      if (!IsMehr(summe + anteil->Menge, menge)) summe += anteil->Menge;
-    hoechstens = std::max(hoechstens, summe);
-  }
-  return hoechstens;
+// What lines have together of so much. Those that it has no room for were replaced by the others.
+static double GetPassende(const Anteile& anteile, double menge) {
+  double summe = 0;
+  for (const Y_LvAnteil& anteil : anteile)
+    if (!IsMehr(summe + anteil.Menge, menge)) summe += anteil.Menge;
+  return summe;
 }
 
-// The same, or more, whichever is nearer to that.
-static double GetNaechste(const Anteile& anteile, double menge) {
-  const double summe = GetSumme(anteile), weniger = GetHoechstens(anteile, menge);
-  const double mehr = summe - GetHoechstens(anteile, summe - menge);
-  return IsMehr(mehr - menge, menge - weniger) ? weniger : mehr;
+// What is handed over by now. Where no lines make up what was, somebody has measured since: all count, unless they have
+// so much more that one of them replaced others.
+static double GetVergebene(const Anteile& anteile, const ILvTabEntry& entry) {
+  const double uebergebene = entry.GetPosState()->GetUebergebeneMenge(), alle = GetSumme(anteile);
+  const bool gemessen = !AreDoublesEqual(GetPassende(anteile, uebergebene), uebergebene);
+  const double glaubhafte = std::max(entry.GetMenge().GetValue(), 1.4 * uebergebene);
+  return gemessen && !IsMehr(alle, glaubhafte) ? alle : uebergebene;
 }
 
-// Leaves the others, and answers what they have, of at most that. Where no lines make up what is handed over, a
-// quantity was typed: all count when the entry has room for them, else those that come nearest.
-static double TakeAndere(Anteile& anteile, const ILvTabEntry& entry, const IPositionEntry& hier, double hoechstens) {
-  const double uebergebene = entry.GetPosState()->GetUebergebeneMenge();
-  const bool getippt = !AreDoublesEqual(GetHoechstens(anteile, uebergebene), uebergebene);
-  const bool habenPlatz = !IsMehr(GetSumme(anteile), entry.GetMenge().GetValue());
-  std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &hier; });
-  if (!getippt) return GetHoechstens(anteile, hoechstens);
-  return habenPlatz ? GetSumme(anteile) : GetNaechste(anteile, hoechstens);
+static void Remove(Anteile& anteile, const IPositionEntry& position) {
+  std::erase_if(anteile, [&](const Y_LvAnteil& anteil) { return anteil.Position == &position; });
 }
 
 Y_LvAnteil YFindAnderswo(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
-  Anteile andere = YFindAnteile(lauf, entry);
-  const double menge = TakeAndere(andere, entry, hier, entry.GetPosState()->GetUebergebeneMenge());
-  if (andere.empty()) return {};
-  Y_LvAnteil anderswo = andere.front();
-  if (menge > 0) anderswo.Menge = menge;  // else more was typed there than is handed over
+  Anteile anteile = YFindAnteile(lauf, entry);
+  const double vergebene = GetVergebene(anteile, entry);
+  Remove(anteile, hier);
+  if (anteile.empty()) return {};
+  Y_LvAnteil anderswo = anteile.front();
+  anderswo.Menge = std::max(anderswo.Menge, GetPassende(anteile, vergebene));
   return anderswo;
 }
 
 double YGetMengeBeiAnderen(Y_UebernahmeLauf& lauf, const ILvTabEntry& entry, const IPositionEntry& hier) {
   Anteile anteile = YFindAnteile(lauf, entry);
-  const double menge = GetMenge(hier, entry), weitere = std::max(entry.GetMenge().GetValue() - menge, 0.0);
+  const double vergebene = GetVergebene(anteile, entry), menge = GetMenge(hier, entry);
+  Remove(anteile, hier);
   // Its line gets no smaller, also where more was typed elsewhere than is asked for.
-  return std::min(TakeAndere(anteile, entry, hier, entry.GetPosState()->GetUebergebeneMenge() - menge), weitere);
+  return std::min(GetPassende(anteile, vergebene - menge), std::max(entry.GetMenge().GetValue() - menge, 0.0));
 }
