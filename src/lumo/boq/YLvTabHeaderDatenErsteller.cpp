@@ -3,12 +3,13 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 
 bool Y_LvTabHeaderDatenErsteller::VisitLvTab(const Y_LvTab* table) {
   if (!table) return false;
-  for (const ILvTabEntry* const entry : std::vector(table->begin(), table->end())) {  // the user may take some out
+  for (const ILvTabEntry* const entry : YHoldZeilen(*table)) {
     if (HasToAbort()) return false;
     if (!YNamed(AddRefs(*entry), GetError(), entry)) return false;
   }

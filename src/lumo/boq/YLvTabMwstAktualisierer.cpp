@@ -3,13 +3,14 @@
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
   if (!beleg) return false;
   Y_LvTab* const table = beleg->GetLeistungsVerzeichnisDaten();
   Begin(beleg->GetMwstSettings());
-  for (ILvTabEntry* const entry : std::vector(table->begin(), table->end()))  // the user may take some out meanwhile
+  for (ILvTabEntry* const entry : YHoldZeilen(*table))
     if (HasToAbort() || (entry->SupportsPreise() && !Aktualisiere(*entry))) return false;
   Y_SumTab& summen = *beleg->GetSummenDaten();
   if (!table->AktualisiereAlles() || !UpdateZeilen(summen) || !summen.UpdatePositionsSummen(table, GetError()))

@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryError.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
@@ -39,7 +40,7 @@ bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
            YNamed(position.Visit(*this), GetError(), &position);
   });
   if (!geprueft || !beleg->SupportsBelegSummen()) return geprueft;
-  return std::ranges::all_of(std::vector(sumTab.begin(), sumTab.end()), [&](ISumTabEntry* line) {
+  return std::ranges::all_of(YHoldZeilen(sumTab), [&](ISumTabEntry* line) {
     return next(L"LUMO_CHECK_SUM", line->GetKurzBez()) && VisitLine(*line);
   });
 }

@@ -14,6 +14,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
@@ -72,7 +73,7 @@ bool Y_AbzTabReferenceChecker::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
 
 bool Y_LvTabReferenceChecker::VisitLvTab(const Y_LvTab* lvTab) {
   if (!lvTab) return false;
-  for (const ILvTabEntry* entry : *lvTab) {
+  for (const ILvTabEntry* entry : YHoldZeilen(*lvTab)) {
     if (m_found || HasToAbort()) return m_found;
     if (AsksFor(YGetEinheitenServer()) && IsAskedFor(entry->GetArtikelMenge().GetEinheit())) Report(lvTab->GetOwner());
   }

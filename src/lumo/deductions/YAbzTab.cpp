@@ -56,7 +56,7 @@ bool Y_AbzTab::IsPosModeSet() const {
 }
 
 bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
-  for (IAbzTabEntry* zeile : std::vector(begin(), end())) {  // the user may take some out meanwhile
+  for (IAbzTabEntry* zeile : YHoldZeilen(*this)) {
     if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }

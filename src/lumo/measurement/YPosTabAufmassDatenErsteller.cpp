@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -22,7 +23,7 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AufmassExportSettings& settings
   m_settings = settings;
   bool ok = true;
   int fertig = 0;
-  for (IPositionEntry* entry : std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
+  for (IPositionEntry* entry : YHoldZeilen(*posTab)) {
     if (HasToAbort()) return false;
     ReportProgress(*entry, fertig++, posTab->Anzahl());
     if (entry->Visit(*this)) continue;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 // While the host is called, it or the user may replace what the caller works on: a document that is reloaded, or its
 // positions. The caller goes on with that afterwards, so it stays alive until a process is reloaded outside of any such
@@ -16,3 +17,7 @@ void YErsetzeZeile(auto& zeilen, auto pos, auto neue) {
 void YEntlasseZeilen(auto& zeilen) {
   while (zeilen.Anzahl() > 0) YEntlasse(zeilen.ExtractAliveAt(zeilen.GetLastPos()));
 }
+
+// The rows of a table as they are now, for who calls the host between them: those that he removes then live on as
+// above, and have their turn.
+auto YHoldZeilen(const auto& zeilen) { return std::vector(zeilen.begin(), zeilen.end()); }

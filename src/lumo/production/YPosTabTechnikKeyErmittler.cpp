@@ -4,6 +4,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/subentries/YAnbauEntry.h"
 
 bool Y_PosTabTechnikKeyErmittler::DoWork(Y_PosTab* posTab, const Y_Kid_Array& auswahl) {
@@ -35,8 +36,7 @@ void Y_PosTabTechnikKeyErmittler::AddTechnikData(const Y_TechnikModulKey& key, c
 
 bool Y_PosTabTechnikKeyErmittler::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
-  for (IPositionEntry* position :
-       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
+  for (IPositionEntry* position : YHoldZeilen(*posTab)) {
     if (HasToAbort()) return false;
     if (!YNamed(DoWork(position), GetError(), position)) return false;
   }

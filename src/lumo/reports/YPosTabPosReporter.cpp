@@ -4,6 +4,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -29,8 +30,7 @@ Y_PosTabPosReporter::Y_PosTabPosReporter(int mode, IWorkerThread* thread)
 bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   int nummer = 0;
-  for (IPositionEntry* position :
-       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
+  for (IPositionEntry* position : YHoldZeilen(*posTab)) {
     if (HasToAbort()) return false;
     if (YIsUnerwuenscht(YGetGezeigteArt(*position), IsModeSet(MitAlternativen), IsModeSet(MitBedarf))) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/process/YEntlasse.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YVisitor.h"
@@ -17,7 +18,7 @@ class Y_BelegWechsler : public Y_Visitor {
   }
   // text names a row in the progress, identifikation one that fails in the error.
   bool SwitchAll(const auto& zeilen, auto text, auto wechsle, auto identifikation) {
-    for (auto* const zeile : std::vector(zeilen.begin(), zeilen.end())) {  // the user may take rows out meanwhile
+    for (auto* const zeile : YHoldZeilen(zeilen)) {
       if (HasToAbort()) return false;
       Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_titel, text(*zeile), m_zaehler++, m_anzahl, true);
       if (wechsle(*zeile)) continue;

@@ -7,6 +7,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
@@ -174,7 +175,7 @@ bool Y_SumTab::NachAenderung() {
 // ---- All lines
 
 bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
-  for (ISumTabEntry* zeile : std::vector(m_zeilen.begin(), m_zeilen.end())) {  // the user may take some out meanwhile
+  for (ISumTabEntry* zeile : YHoldZeilen(m_zeilen)) {
     if (YHasToAbort(thread)) return false;
     if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }

@@ -11,6 +11,7 @@
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -64,8 +65,7 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
   m_owner = m_root;
   m_root->AddNew<Sequence>(L"posliste");
   bool ok = true;
-  for (IPositionEntry* position :
-       std::vector(posTab->begin(), posTab->end())) {  // the user may take some out meanwhile
+  for (IPositionEntry* position : YHoldZeilen(*posTab)) {
     if (HasToAbort()) return false;
     ReportPositionProgress(position);
     ok &= YNamed(position->Visit(*this), m_error, position);

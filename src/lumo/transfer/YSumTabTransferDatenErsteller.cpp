@@ -2,6 +2,7 @@
 
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "platform/screen/IRTFStream.h"
@@ -34,7 +35,7 @@ bool Self::VisitSumTab(Y_SumTab* table) {
   if (!table || !m_root) return false;
   m_liste = &m_root->AddNew<Y_ExchangeItemSequence>(L"sumliste");
   bool ok = true;
-  for (ISumTabEntry* line : std::vector(table->begin(), table->end())) {  // the user may take some out meanwhile
+  for (ISumTabEntry* line : YHoldZeilen(*table)) {
     if (HasToAbort()) return false;
     ReportProgress({line->GetKurzBez()}, table->Anzahl());
     ok &= YNamed(line->Visit(*this), m_error, line);

@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/transfer/YAbzTabHeaderDatenErsteller.h"
 #include "lumo/transfer/YPosTabHeaderDatenErsteller.h"
@@ -52,7 +53,7 @@ bool Y_SumTabHeaderDatenErsteller::DoWork() {
 bool Y_AbzTabHeaderDatenErsteller::DoWork() {
   if (!m_table) return false;
   const Y_Verweise verweise = Verweise();
-  for (IAbzTabEntry* row : *m_table) {
+  for (IAbzTabEntry* row : YHoldZeilen(*m_table)) {
     if (HasToAbort()) return false;
     verweise.Von(*row);
   }
