@@ -112,12 +112,14 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
   if (vorgaenger && teil == Y_BelegKopfTeil::Kondition && vorgaenger->IsAbschlagsZahlung() && !IsAbschlagsZahlung())
     vorgaenger = vorgaenger->GetReferenzBeleg();  // its own accounts are those for money on account
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
-  // What a partner orders, say, has no totals to hand on: the own discounts stay.
-  if (teil == Y_BelegKopfTeil::ZuAbschlag && !vorgaenger->SupportsBelegSummen()) return true;
-  // Nor does he set the VAT, the conditions, the terms of payment or where invoices go.
-  static const Y_EnumSet<Y_BelegKopfTeil> unsere = {Y_BelegKopfTeil::MwstSystem, Y_BelegKopfTeil::Kondition,
-                                                    Y_BelegKopfTeil::ZahlungsBed, Y_BelegKopfTeil::RechnungsAnschrift};
-  if (unsere.Has(teil) && vorgaenger->GetBelegArt().IsValidInTransferBeleg()) return true;
+  // What it does not have stays as it is here: what a partner orders, say, has no totals, a credit note no terms.
+  using enum Y_BelegKopfTeil;
+  if ((teil == ZuAbschlag && !vorgaenger->SupportsBelegSummen()) ||
+      (teil == ZahlungsBed && !vorgaenger->SupportsBelegZahlungsBedingungen()) ||
+      (teil == RechnungsAnschrift && !vorgaenger->SupportsBelegRechnungsAnschrift()))
+    return true;
+  // Nor does a partner set the VAT or the conditions.
+  if ((teil == MwstSystem || teil == Kondition) && vorgaenger->GetBelegArt().IsValidInTransferBeleg()) return true;
   if (!TakeKopfTeil(teil, *vorgaenger)) return false;
   if (teil == Y_BelegKopfTeil::ZuAbschlag) YCheckAbschlaegeUeberWare(*this);
   return true;

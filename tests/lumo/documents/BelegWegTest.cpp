@@ -16,6 +16,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAnschrift.h"
@@ -567,6 +568,9 @@ TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
   };
   EXPECT_NE(text(gutschrift), text(rechnung));
   EXPECT_TRUE(Verweigert(gutschrift.UebernehmeZahlungsBedAusVorgBeleg(&rechnung)));
+  auto& neue = Neu<Y_Rechnung>();  // Who bills its windows anew pays by his own terms.
+  ASSERT_TRUE(neue.UebernehmeZahlungsBedAusVorgBeleg(&gutschrift));
+  EXPECT_EQ(neue.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz().GetValue(), 2);
 }
 
 TEST_F(BelegWeg, APieceIsCreditedAtTheDiscountThatAllOfThemHad) {
