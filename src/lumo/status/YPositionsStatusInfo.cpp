@@ -426,7 +426,19 @@ void Y_PositionsZahlungsStatusInfo::AddZahlungsInfo(const Y_ZahlungProzessInfo& 
   else SetAnteil(GetProgress(), info.GetProgressLevel());
 }
 
+// Who is asked for nothing has paid, and gets no reminder.
+const IProgress& Y_PositionsZahlungsStatusInfo::GetProgressIntern() const {
+  static const Y_StkProgressInfo bezahlt = [] {
+    Y_StkProgressInfo alles;
+    alles.SetSoll(1);
+    alles.SetIst(1);
+    return alles;
+  }();
+  if (IsValid() && GetProgress().GetSoll().IsZero()) return bezahlt;
+  return GetProgress();
+}
+
 Y_AtBelegKontoZahlung Y_PositionsZahlungsStatusInfo::GetZahlungsStatus() const {
   using S = Y_AtBelegKontoZahlung;
-  return StatusOf(GetProgress(), S::Ausgeglichen(), S::OhneZahlung(), S::Teilgezahlt());
+  return StatusOf(GetProgressIntern(), S::Ausgeglichen(), S::OhneZahlung(), S::Teilgezahlt());
 }

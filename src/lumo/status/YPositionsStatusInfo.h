@@ -152,4 +152,7 @@ class Y_PositionsZahlungsStatusInfo : public Y_ZahlungProzessInfo {
   // Adds what was paid, or else takes the share that was paid as the share of the own target.
   void AddZahlungsInfo(const Y_ZahlungProzessInfo& info, bool alsBetrag);
   Y_AtBelegKontoZahlung GetZahlungsStatus() const;
+
+ protected:
+  const IProgress& GetProgressIntern() const override;
 };

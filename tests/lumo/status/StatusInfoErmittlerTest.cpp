@@ -382,6 +382,7 @@ TEST_F(StatusInfo, WhatCostsNothingIsBilledAndRefundedWithItsPieces) {
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|0,00 von 0,00 EUR|25 %|");
   NimmAlles(rechnung, auftrag);
   Zeigt(auftrag, "Rechnung|Abgerechnet|0,00 von 0,00 EUR|100 %|");
+  Zeigt(rechnung, "Zahlung|Ausgeglichen|0,00 von 0,00 EUR|100 %|");
   NimmAlles(Neu<Y_Gutschrift>(&rechnung), rechnung);
   Zeigt(rechnung, "Gutschrift|Gutgeschrieben|0,00 von 0,00 EUR|100 %|");
 }
