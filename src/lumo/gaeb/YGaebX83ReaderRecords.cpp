@@ -5,8 +5,10 @@ using Reader = Y_GaebX83Reader;
 using Info = Y_GaebPosInfo;
 
 namespace {
-auto Switch(Y_MultiState& states, std::uint32_t state) {
-  return [&states, state](bool on) { on ? states.SetState(state) : states.ResetState(state); };
+auto Switch(Y_MultiState& states, std::uint32_t state) {  // "No" takes nothing back that its section says
+  return [&states, state](bool on) {
+    if (on) states.SetState(state);
+  };
 }
 }  // namespace
 

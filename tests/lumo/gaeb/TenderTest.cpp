@@ -329,8 +329,8 @@ TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
 }
 
 TEST_F(Tenders, WhatTheClientHasDroppedCostsNothing) {
-  Import(Tender("<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ><BoQBody>" + Category("1", List(Item("10"))) +
-                "</BoQBody></BoQCtgy>" +
+  Import(Tender("<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ><BoQBody>" +
+                Category("1", List(Item("10", "<NotAppl>No</NotAppl><Qty>1</Qty>"))) + "</BoQBody></BoQCtgy>" +
                 Category("2", List(Item("20") + Item("30", "<NotAppl>Yes</NotAppl><Qty>5</Qty>")))));
   for (const Y_LStringW& number : Y_String_Array{L"1.1.10", L"2.20", L"2.30"}) SetPrice(Entry(number), 100);
   ASSERT_TRUE(lv->AktualisiereAlles());
