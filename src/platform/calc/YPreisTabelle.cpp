@@ -5,6 +5,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YError.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YMap.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/IScreenHost.h"
@@ -173,5 +174,6 @@ Y_Formel::NameTest Y_PreisTabellenFormel::GetVariablenTest() const {
 }
 
 bool Y_PreisTabellenAusfuehrungsChooser::ChooseAusfuehrungen(const Y_PreisTabelle& tabelle, Y_LStringW& formel) {
+  const Y_HostCall call;
   return YGetScreenHost().ChooseAusfuehrungen(tabelle, formel);
 }

@@ -12,6 +12,7 @@
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/screen/IRTFStream.h"
+#include "support/RecordingScreenHost.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -71,6 +72,16 @@ TEST_F(LvFolgePosition, IsMadeAlsoAfterTheUserHasCancelledAnotherOne) {
   abbruch = true;
   EXPECT_TRUE(manager->CreateZubehoerForSumZub(posTab, Artikel::Griff, log, abbruch).zubehoer) << Protokoll();
   EXPECT_FALSE(abbruch);
+}
+
+// In the dialog with the designs of an insect screen he closes the tender, say.
+TEST_F(LvFolgePosition, ItsEntryMayBeGoneWhenTheUserHasChosenADesign) {
+  struct : RecordingScreenHost {
+    bool ChooseAusfuehrungen(const Y_PreisTabelle&, Y_LStringW&) override { return schliesse(); }
+    std::function<bool()> schliesse;
+  } user;
+  user.schliesse = [&] { return vorgang->DeleteBeleg(Y_ID(lv->GetKid())) && vorgang->Reload(); };
+  EXPECT_TRUE(manager->CreateArtikel(posTab, Artikel::Insektenschutz, log, abbruch)) << Protokoll();
 }
 
 TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
