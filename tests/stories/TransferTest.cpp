@@ -304,12 +304,18 @@ TEST(Aenderung, OfAPriceDoesNotAskAgainWhatTheFormWouldSayForASentText) {
 }
 
 TEST(Aenderung, OfATextComesFromABranchAndNotFromACustomer) {
-  for (const bool filiale : {true, false}) {
+  const struct {
+    Y_LStringW art;
+    bool hierGetippt;
+    const char *gesendet, *steht;
+  } faelle[] = {{L"Y_AusgehenderAustauschBeleg", false, "rechts", "rechts"},
+                {L"Y_AusgehenderAustauschBeleg", true, "1200 x 1400", "links"},  // as the form says
+                {L"Y_AusgehendeBestellung", true, "rechts", "links"}};
+  for (const auto& [art, hierGetippt, gesendet, steht] : faelle) {
     std::string datei;
     {
       TestTransfer absender;
-      datei = absender.Sende(
-          absender.NeuerAusgang(filiale ? Y_LStringW(L"Y_AusgehenderAustauschBeleg") : L"Y_AusgehendeBestellung"));
+      datei = absender.Sende(absender.NeuerAusgang(art));
     }
     AndereFirma werk;
     const auto empfange = [&](const std::string& text) -> IBeleg& {
@@ -322,13 +328,12 @@ TEST(Aenderung, OfATextComesFromABranchAndNotFromACustomer) {
     IPositionEntry& fenster = *werk.Folge(L"Y_Auftrag", empfange(datei)).GetPositionsDaten()->pFirst();
     IRTFStream text;
     text.SetText(L"links");
-    if (!filiale) fenster.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && fenster.SetLangText(text, Mandant);
+    if (hierGetippt) fenster.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()) && fenster.SetLangText(text, Mandant);
     const Y_PosUpdateSettings technik(Y_String_Set(std::array{Y_AtPositionsKomponente::TechnikDaten().Get()}));
     ASSERT_TRUE(Y_PositionsAktualisierer().DoWork(
-        empfange(Ersetzt(datei, "1200 x 1400", "rechts")).GetPositionsDaten()->pFirst(), &fenster, technik));
+        empfange(Ersetzt(datei, "1200 x 1400", gesendet)).GetPositionsDaten()->pFirst(), &fenster, technik));
     fenster.GetLangText(text, Mandant);
-    EXPECT_NE(text.GetText(L" ").ToUtf8().find(filiale ? "rechts" : "links"), std::string::npos)
-        << text.GetText(L" ").ToUtf8();
+    EXPECT_NE(text.GetText(L" ").ToUtf8().find(steht), std::string::npos) << text.GetText(L" ").ToUtf8();
   }
 }
 

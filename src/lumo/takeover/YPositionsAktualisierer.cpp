@@ -231,11 +231,12 @@ std::unique_ptr<IPositionEntry> CreateFuerLieferanten(const IPositionEntry& verk
 
 // What was typed in a branch takes the place of the own text. Of what a partner has ordered only free articles have
 // his.
-void TakeGesendeteTexte(IPositionEntry& target, const IPositionEntry& source) {
+void TakeGesendeteTexte(IPositionEntry& target, IPositionEntry& source) {
   if (!source.GetBeleg() || !source.GetBeleg()->GetInTransferBeleg()) return;
   const bool bestellt = Y_PartnerPreise::FindAnfrage(source);
-  const auto take = [&](auto& entry, const IPosTabEntry& gesendeter) {
+  const auto take = [&](auto& entry, IPosTabEntry& gesendeter) {
     const Y_LStringW formular = Y_AtTextBasis::Formular().Get();
+    gesendeter.AktualisiereLangText();  // what the form says has come as typed, too
     if (!gesendeter.GetTextBasis().IstHandeingabe() || (bestellt && entry.Supports(formular))) return;
     IRTFStream eigener, neuer;
     entry.GetLangText(eigener, Y_LumoAnsicht::Mandant());
@@ -253,7 +254,7 @@ void TakeGesendeteTexte(IPositionEntry& target, const IPositionEntry& source) {
   std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
   const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
   for (std::size_t i = 0; i < eigene.size(); ++i)
-    if (gleiche[i]) take(*target.FindPosExtension(eigene[i]->GetKid()), *gleiche[i]);
+    if (gleiche[i]) take(*target.FindPosExtension(eigene[i]->GetKid()), *source.FindPosExtension(gleiche[i]->GetKid()));
 }
 }  // namespace
 
