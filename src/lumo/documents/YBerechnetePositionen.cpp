@@ -45,15 +45,6 @@ void YCheckBerechneteSumme(const IPositionEntry& summe) {
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
 }
 
-// What a sum needs for its windows is asked above.
-static bool IsAndersBerechnet(IPositionEntry& position, IPositionEntry& berechnete) {
-  const auto getPreis = [](const IPositionEntry& p) {
-    return p.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant());
-  };
-  return position.IsSumPosTabEntry() ? getPreis(position) != getPreis(berechnete)
-                                     : Y_PositionsUebernahmeManager::IsAndersBerechnet(position, berechnete);
-}
-
 static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   std::vector<IPositionEntry*> geaenderte;
   if (beleg.IsAuftrag() || beleg.IsHauptAuftrag())
@@ -80,7 +71,9 @@ static void CheckPreise(const IBeleg& beleg) {
       auto& [position, istAnders] = hier->second;
       if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0)
         geaenderte.erase(hier);  // somebody has seen to it
-      else istAnders |= IsAndersBerechnet(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
+      else
+        istAnders |= Y_PositionsUebernahmeManager::IsAndersBerechnet(*position, *berechnete) &&
+                     !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
     }
   }
   Y_String_Array andere;

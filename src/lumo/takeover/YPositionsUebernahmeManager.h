@@ -53,7 +53,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   static bool IsGleicheSumme(const IPositionEntry& eine, const IPositionEntry& andere);
   static bool IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe);
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
-  // only. A sum for other windows costs something else anyway.
+  // only. Of a sum, which may count other windows there, it is a unit.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);

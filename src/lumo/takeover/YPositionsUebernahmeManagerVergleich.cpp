@@ -166,8 +166,11 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
   const auto istAnders = [&](IPositionEntry& eine, IPositionEntry& andere) {
     return HabenAnderenPreis(eine, andere, {preis, rabattierter});
   };
-  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())
-    return IsGleichSummiert(berechnete, vereinbarte) && istAnders(vereinbarte, berechnete);
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())  // of which each may count other windows
+    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+      return vereinbarte.GetArtikelPreis().GetArtikelPreis(ansicht) !=
+             berechnete.GetArtikelPreis().GetArtikelPreis(ansicht);
+    });
   if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
     return istAnders(vereinbarte, berechnete);
   return istAnders(*CreateOhneSummen(vereinbarte, berechnete),  // one sum may cost more by now

@@ -16,6 +16,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -245,6 +246,16 @@ TEST_F(SummenPosition, SoSaysAFinalInvoiceWhereTheLaterWindowJoinsThoseOfAPartia
   EXPECT_TRUE(errors.IsEmpty());
   NimmAlles(schluss, *auftrag);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION"));
+  errors.Clear();
+}
+
+TEST_F(SummenPosition, KeepsThePriceThatItWasBilledAtWhichTheFinalInvoiceSays) {
+  Nimm(SetzeFort(Neu<Y_TeilRechnung>(auftrag)), *auftrag, {{Kleine, 1}, {Fuge, 1}});
+  bool changed = false;
+  Pos(*auftrag, Fuge).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(50), changed, true);
+  ASSERT_TRUE(changed && auftrag->AktualisiereAlles());
+  NimmAlles(SetzeFort(Neu<Y_SchlussRechnung>(auftrag)), *auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"));
   errors.Clear();
 }
 
