@@ -1056,6 +1056,28 @@ TEST_F(Vereinbarungen, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBeforeH
   }
 }
 
+// An invoice had the 10 % of the quote. Who has only typed them anew hears nothing.
+TEST_F(Vereinbarungen, OrThatItsOrderHasGivenUpSince) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -10);
+  for (const bool neuGetippt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(angebot), 2);
+    ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    for (const bool weitere : {false, true}) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), weitere && !neuGetippt) << GetMeldungen();
+      errors.Clear();
+      ASSERT_TRUE(weitere || (auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry) &&
+                              auftrag.AktualisiereAlles()));
+      if (!weitere && neuGetippt) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+    }
+  }
+}
+
 // The customer owes the VAT of one himself, or pays it at an older rate of exchange, or another one has ordered it.
 TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsWhatTheyComputeInAnotherWay) {
   using Aenderung = std::function<bool(IBeleg & auftrag)>;

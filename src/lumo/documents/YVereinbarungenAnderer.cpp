@@ -244,14 +244,15 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
         andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid()))
       vorige = andere;
   if (!vorige) return;
-  const auto istNeu = [&](const ISumTabEntry* zeile) {
-    if (zeile->IsAbsolut() || !rechnung.GetSummenDaten()->pFindKey(zeile->GetKid())) return false;
-    const ISumTabEntry* const dort = vorige->GetSummenDaten()->pFindKey(zeile->GetKid());
-    const bool galtSchon = dort && (dort->IsVerrechnet() || IsVereinbart(*dort));
-    if (!galtSchon) return IsVereinbart(*zeile);
-    return !zeile->IsVariabel() && dort->GetZuschlagPrz() != zeile->GetZuschlagPrz();
-  };
-  if (std::ranges::any_of(*auftrag.GetSummenDaten(), istNeu))
+  Zeilen neue = GetZeilen(auftrag,
+                          [&](const ISumTabEntry& zeile) {
+                            return !zeile.IsAbsolut() && IsVereinbart(zeile) &&
+                                   rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
+                          }),
+         bisherige = GetZeilen(*vorige, [](const ISumTabEntry& zeile) { return !zeile.IsAbsolut(); });
+  StreicheGemeinsame(neue, bisherige, rechnung);
+  const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, auftrag, rechnung); };
+  if (!neue.empty() || std::ranges::any_of(bisherige, entfaellt))
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PROZENTE_DER_VORIGEN",
                                         {vorige->GetBelegNummer(), auftrag.GetBelegNummer()});
 }
