@@ -23,7 +23,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
 // Or when a partial invoice has got some of its own late, or another rate.
 void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung);
 // Plain invoices have what the order says by then. The user hears of a percentage that the one before had not yet, or
-// at another rate: the order as a whole costs something else.
+// at another rate, or that the order has given up since: as a whole it costs something else.
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag);
 // A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
 // totals came from. The user hears when that has others by now.
