@@ -80,10 +80,6 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
     if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
-  // Supplements keep their price: where they cost more than the agreed sum, a window would have one below zero.
-  const Y_Currency summe = Y_PosTabPreisVerrechner(m_ansicht, posTab).BerechneGesamtSumme(standard);
-  if (summe > Y_Currency() && summe + betrag < Y_Currency())
-    return YFail(GetError(), s_differenz, {ToText(*beleg, -(summe + betrag))});
   const Folgende folgende = FindFolgende(*posTab, standard);
   return SettleIn(*beleg, standard, betrag, nullptr) && TakeOver(*posTab, standard, folgende);
 }
@@ -132,6 +128,11 @@ bool Y_BelegPreisVerrechner::SettleIn(IBeleg& beleg, const Y_PosTabEntryListe& e
   if (entries.IsEmpty() && !betrag.IsZero()) return YFail(GetError(), s_differenz, {ToText(beleg, betrag)});
   const Y_PosTabModeScope ohneHooks(*beleg.GetPositionsDaten(), Y_PosTab::OhneHooks);  // they run in TakeOver
   Y_PosTabPreisVerrechner verrechner(m_ansicht, beleg.GetPositionsDaten());
+  // More than they cost, as where the supplements alone are dearer than the agreed sum: windows would cost less than
+  // nothing.
+  if (const Y_Currency summe = verrechner.BerechneGesamtSumme(entries), zuViel = -(summe + betrag);
+      !anteil && summe > Y_Currency() && zuViel > Y_Currency())
+    return YFail(GetError(), s_differenz, {ToText(beleg, zuViel)});
   Y_Currency rest;
   if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest) : !verrechner.VerrechneBetrag(entries, betrag, rest))
     return YFail(GetError(), verrechner.GetError());
