@@ -5,6 +5,7 @@
 #include "lumo/boq/YLvTabEntry.h"
 #include "lumo/gaeb/YGaebBieter.h"
 #include "lumo/gaeb/YGaebX84DatenErstellerBasis.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
@@ -222,10 +223,13 @@ bool Reporter::WriteBoQBodyToReport(Y_Report& report, const Lv& lv) {
                          {Column(L"REPORT_ORDNUNGSZAHL", L"key25"), Column(L"REPORT_LEISTUNGSBESCHREIBUNG", L"key100"),
                           Column(L"REPORT_MENGE", L"key20"), Column(L"REPORT_EINHEIT", L"key20"),
                           Column(L"REPORT_EINHEITSPREIS", L"key25"), Column(L"REPORT_GESAMTBETRAG", L"key25")});
-  int written = 0;
-  while (written < table->Anzahl() && !HasToAbort()) WriteLvPosToReport(report, *table->pElement(written++));
+  const bool complete = std::ranges::all_of(YHoldZeilen(*table), [&](const ILvTabEntry* entry) {
+    if (HasToAbort()) return false;
+    WriteLvPosToReport(report, *entry);
+    return true;
+  });
   CloseTable(report);
-  return written == table->Anzahl();
+  return complete;
 }
 
 // As in the bid there are no sub-items, and no texts of the tender but the names of its sections. What the bidder has

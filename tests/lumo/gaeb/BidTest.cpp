@@ -257,6 +257,23 @@ TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
     ASSERT_NE(at = page.find(text, at), page.npos) << text;
 }
 
+TEST_F(Bids, CanBeLookedAtWhileTheUserTakesEntriesOut) {
+  struct : IWorkerThread {
+    bool HasToAbort() const override {
+      if (++questions == 2) table->RemoveAll();
+      return false;
+    }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+    mutable int questions = 0;
+    Y_LvTab* table = nullptr;
+  } user;
+  Import(Tender(List(Item("10") + Item("20"))));
+  user.table = &Table();
+  Y_Report report;
+  EXPECT_TRUE(Y_BelegGaebX84PreviewReporter(&user).DoWork(lv, report));
+  EXPECT_TRUE(Table().IsEmpty());
+}
+
 TEST_F(Bids, AreNotWrittenForOtherDocumentsOrAfterCancelling) {
   Import(Tender(List(Item("10"))));
   Y_GaebX84ExportSettings target;
