@@ -211,10 +211,13 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   const auto hatWeiterer = [&](const ISumTabEntry* zeile) {
     return HatEinWeiterer(*zeile, anderer, vorgaenger, beleg);
   };
+  const auto gehtWeiter = [&](const ISumTabEntry* zeile) {  // each call-off may have a part of what rounds the sum
+    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile->GetKid());
+    return GehenWeiter(vorgaenger, anderer) && dort && (IsGleich(*dort, *zeile) || YIsRundung(*zeile, anderer));
+  };
   const auto kommtMit = [&](const ISumTabEntry* zeile) {  // orders from one quote have the same amount, each for itself
-    return zeile->IsAbsolut() &&
-           ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
-            (summen.pFindKey(zeile->GetKid()) && (GehenWeiter(vorgaenger, anderer) || !hatWeiterer(zeile))));
+    return zeile->IsAbsolut() && ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
+                                  (summen.pFindKey(zeile->GetKid()) && (gehtWeiter(zeile) || !hatWeiterer(zeile))));
   };
   return std::ranges::all_of(fehlende, kommtMit) &&
          (IsAbgerufen(anderer, vorgaenger) ||
