@@ -493,7 +493,9 @@ void Buero::HoleStand() {
   for (const Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator())
     if (ref->IsChanged()) eigene.Add(ref->GetKid());
   IWorkSpace seiner(m_vorgang->GetWorkSpace()->GetDatabase());
-  Verlange(m_vorgang->ReloadByObject(seiner.Get(Y_VkVorgang(m_vorgang->GetKid())), eigene), "Stand des Kollegen holen");
+  const Y_VkVorgang* const stand = seiner.Get(Y_VkVorgang(m_vorgang->GetKid()));
+  Verlange(stand, "Stand des Kollegen holen: den Vorgang gibt es nicht mehr");  // deleted, say, or archived
+  Verlange(m_vorgang->ReloadByObject(stand, eigene), "Stand des Kollegen holen");
 }
 
 // A save writes all that is marked, and the list is told of all that was written: who begins an order has saved the
