@@ -967,6 +967,24 @@ TEST_F(Ausfall, AWindowThatCannotBeMeasuredAnewKeepsThePriceOfItsScreen) {
   }
 }
 
+// The article module is asked for the price of the first one, and its window is on the screen.
+TEST_F(Ausfall, InsectScreensMayGoWhileTheyFollowTheWidthOfTheirWindow) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  auto& fenster = AddKonstruktion(Neu<Y_Angebot>(), {});
+  Y_ErrorLog log;
+  for (int i = 0; i < 2; ++i) {
+    auto gitter = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+    ASSERT_TRUE(gitter->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Insektenschutz), log) &&
+                fenster.AppendZubehoer(std::move(gitter)));
+  }
+  services.fails = [&](const auto&) {
+    fenster.RemoveAllZubehoerEintraege();
+    return false;
+  };
+  EXPECT_TRUE(fenster.UpdateKonstruktionsDaten(1, true, true, Technik::CreateDaten({.breite = 1500}).get(), log));
+  EXPECT_TRUE(fenster.GetZubehoerListe()->IsEmpty());
+}
+
 // He opens its dialog, and chooses the handle a moment later.
 TEST_F(Ausfall, AnAccessoryBegunWhileTheUnitsAreLockedCostsWhatItsArticleSays) {
   auto& angebot = Neu<Y_Angebot>();

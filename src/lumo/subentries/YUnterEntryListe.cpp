@@ -8,6 +8,7 @@
 #include "lumo/postab/YJedeEinmal.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
@@ -169,7 +170,7 @@ Y_Currency Y_UnterEntryListe<Entry, Owner>::GetVerrechnetenPreisAnteil(Y_LumoAns
 
 template <class Entry, class Owner>
 void Y_UnterEntryListe<Entry, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
-  for (Entry* entry : *this) entry->SetDirty(cause);
+  for (Entry* entry : YHoldZeilen(*this)) entry->SetDirty(cause);  // its price may be asked for
 }
 
 template <class Entry, class Owner>
