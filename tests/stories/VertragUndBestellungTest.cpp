@@ -334,6 +334,29 @@ TEST_F(VertragUndBestellung, LinesOfTwoOrdersKeepTheirNumbersWhenTheyAreBroughtU
   }
 }
 
+TEST_F(VertragUndBestellung, ALineThatWasSplitIsBoughtUnderTheNumbersOfItsOrder) {
+  IBeleg &bestellter = Neu<Y_Auftrag>(), &bestellung = Neu<Y_AusgehendeBestellung>();
+  for (IBeleg* beleg : {&bestellter, &bestellung}) beleg->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+  AddPosition(bestellter, 3, 12.50);
+  AddPosition(bestellter, 1, 30);
+  NimmAlles(bestellung, bestellter);
+  ASSERT_TRUE(Teile(Pos(bestellter), 1));
+  NimmAlles(bestellung, bestellter);
+  ASSERT_EQ(bestellung.GetCountPositionen(), 3);
+  for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten())
+    EXPECT_EQ(zeile->GetPosNbr().ToString(),
+              bestellter.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId())->GetPosNbr().ToString());
+
+  // Where a deleted one still stands, the supplier reads no number twice.
+  ASSERT_TRUE(bestellter.GetPositionsDaten()->RemoveAt(Y_ListPos(0)) && bestellter.AktualisiereAlles());
+  for (int i = 0; i < 2; ++i) Pos(bestellter, i).SetPosNbr(MakeString(i + 1));
+  NimmAlles(bestellung, bestellter);
+  std::set<Y_LStringW> nummern;
+  for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten())
+    EXPECT_TRUE(nummern.insert(zeile->GetPosNbr().ToString()).second);
+  errors.Clear();
+}
+
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
 TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   const auto quelle = Merke(Neu<Y_Angebot>());

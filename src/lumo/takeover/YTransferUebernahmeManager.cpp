@@ -70,6 +70,17 @@ bool Leave(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const std::set<Y_
 }
 }  // namespace
 
+// A line that was split in its order, say, had its number until the last of its pieces had gone to the new lines.
+bool Y_TransferUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
+  if (!Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege)) return false;
+  Y_PosTab& posTab = *ziel->GetPositionsDaten();
+  for (const auto& [kid, nummer] : m_nummern)
+    if (IPositionEntry* const zeile = posTab.pFindPosition(kid);
+        zeile && !nummer.IsEmpty() && posTab.GetPosNbrManager()->CheckForUniquePosNbr(zeile, nummer))
+      zeile->SetPosNbr(nummer);
+  return true;
+}
+
 const IPositionEntry* Y_TransferUebernahmeManager::FindVorlage(const Schritt& schritt) {
   IPositionEntry* const position = FindAngefragte(schritt).Position;
   const bool einkauf = schritt.Nach.GetPositionsDaten()->IsStaticModeSet(Y_PosTab::BestellMode);
@@ -102,14 +113,16 @@ void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
       for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
         m_vorhandene.insert(stueck.GetKid());
   }
-  m_hatAndereQuellen = std::ranges::any_of(*schritt.Nach.GetPositionsDaten(), [&](IPositionEntry* zeile) {
-    return !IsAusQuelle({&schritt.Nach, zeile}, schritt.Von);
+  m_hatAndere = std::ranges::any_of(*schritt.Nach.GetPositionsDaten(), [&](IPositionEntry* position) {
+    const Y_StatusZeile zeile{&schritt.Nach, position};
+    const Y_ID quelle = zeile.GetHerkunft().PosId;
+    return !IsAusQuelle(zeile, schritt.Von) || (quelle.IsValid() && !m_vorhandene.contains(quelle));
   });
 }
 
 // Two orders that are bought together both have a position 1: a line of the second has got another number here.
 void Y_TransferUebernahmeManager::KeepNummer(const Schritt& schritt, IPositionEntry& neue) const {
-  if (const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid()); bisherige && m_hatAndereQuellen)
+  if (const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid()); bisherige && m_hatAndere)
     neue.SetPosNbr(bisherige.Position->GetPosNbr().ToString());
 }
 
@@ -146,6 +159,7 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
   bool ok = true;
   for (Position& zeile : neue) {
     KeepNummer(schritt, *zeile);
+    m_nummern.emplace_back(zeile->GetKid(), zeile->GetPosNbr().ToString());
     ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
   }
   for (const auto& [kid, stuecke] : ueberholte)

@@ -9,7 +9,9 @@
 // What the documents for partners share: they get copies with pieces of their own, and the source stays as it is.
 class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
  public:
+  using Y_PositionsUebernahmeManager::UebernehmeInBeleg;
   using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
+  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) override;
 
  protected:
   // The position that is asked for, until the next one is; for a supplier, with what it costs here. Null: reported.
@@ -40,7 +42,8 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   void KeepNummer(const Schritt& schritt, IPositionEntry& neue) const;
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
-  bool m_hatAndereQuellen = false;                                // the receiver, beside this one
+  bool m_hatAndere = false;                            // the receiver has lines that the source does not bring anew
+  std::vector<std::pair<Y_ID, Y_LStringW>> m_nummern;  // that the new lines are to have
   Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
