@@ -465,21 +465,26 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderBesideItsOrdersHearsOfFreightThatOneOfT
   EXPECT_EQ(rufeAb(true), Betrag(238));
 }
 
-TEST_F(Vereinbarungen, WhoBillsACallOffThroughItsMainOrderHearsThatItsOwnFreightIsNotCharged) {
-  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  AddPosition(hauptAuftrag, 4, 500);
-  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
-  auto& abruf = Neu<Y_Auftrag>();
-  Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
-  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
-  const auto fracht = std::ranges::find_if(*abruf.GetSummenDaten(), &ISumTabEntry::IsLieferartEntry);
-  ASSERT_TRUE((*fracht)->SetZuschlagBetragTo(Mandant, Betrag(50)) && abruf.AktualisiereAlles());
-  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
-  SetzeFort(schluss);
-  NimmAlles(schluss, abruf);
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1080));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
-  errors.Clear();
+TEST_F(Vereinbarungen, WhoBillsACallOffThroughItsMainOrderHearsThatTheFreightOfThatCounts) {
+  for (const bool imAbruf : {true, false}) {
+    auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+    AddPosition(hauptAuftrag, 4, 500);
+    AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+    IBeleg& geaenderter = imAbruf ? static_cast<IBeleg&>(abruf) : hauptAuftrag;
+    const auto fracht = std::ranges::find_if(*geaenderter.GetSummenDaten(), &ISumTabEntry::IsLieferartEntry);
+    ASSERT_TRUE((*fracht)->SetZuschlagBetragTo(Mandant, Betrag(imAbruf ? 50 : 0)) && geaenderter.AktualisiereAlles());
+    auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+    SetzeFort(schluss);
+    NimmAlles(schluss, abruf);
+    EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(imAbruf ? 1080 : 1000));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
+    for (const Y_ID& kid : {Y_ID(schluss.GetKid()), Y_ID(abruf.GetKid()), Y_ID(hauptAuftrag.GetKid())})
+      ASSERT_TRUE(vorgang->DeleteBeleg(kid));  // a process has one main order
+    errors.Clear();
+  }
 }
 
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwnHasCharged) {

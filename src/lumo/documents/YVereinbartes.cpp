@@ -215,9 +215,13 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
     const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile->GetKid());
     return GehenWeiter(vorgaenger, anderer) && dort && (IsGleich(*dort, *zeile) || YIsRundung(*zeile, anderer));
   };
+  const auto istHier = [&](const ISumTabEntry* zeile) {  // 0.00 is as good as deleted
+    const ISumTabEntry* const hiesige = summen.pFindKey(zeile->GetKid());
+    return hiesige && !hiesige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  };
   const auto kommtMit = [&](const ISumTabEntry* zeile) {  // orders from one quote have the same amount, each for itself
     return zeile->IsAbsolut() && ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
-                                  (summen.pFindKey(zeile->GetKid()) && (gehtWeiter(zeile) || !hatWeiterer(zeile))));
+                                  (istHier(zeile) && (gehtWeiter(zeile) || !hatWeiterer(zeile))));
   };
   return std::ranges::all_of(fehlende, kommtMit) &&
          (IsAbgerufen(anderer, vorgaenger) ||
