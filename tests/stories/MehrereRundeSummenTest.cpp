@@ -110,6 +110,23 @@ TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceAddsItsOwnSumAlsoToOneThatSo
   }
 }
 
+// The clerk has taken 10.00 off the first order, and saves when one window of the second is there.
+TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceInPartsAddsItsOwnSumWhoeverOpensThatInBetween) {
+  const auto erster = Merke<IBeleg>(Neu<Y_Auftrag>()), zweiter = Merke<IBeleg>(Neu<Y_Auftrag>());
+  AddPosition(*erster, 2, 1000);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(*erster, -500);  // 1785.00
+  AddPosition(*zweiter, 2, 500, Stammdaten::Mwst7);
+  ASSERT_TRUE(zweiter->AktualisiereAlles() && RundeAuf(1060, *zweiter));
+  const auto rechnung = Merke<IBeleg>(FolgeMitSummen<Y_Rechnung>(*erster));
+  ASSERT_TRUE(RundeAuf(1775, *rechnung));
+  Nimm(*rechnung, Pos(*zweiter), 1);
+  errors.Clear();
+  SpeichereUndLade();
+  NimmAlles(*rechnung, *zweiter);
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(1775 + 1060));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // What a partial invoice took off all at 19 %, the final one takes off partly at 7 %. One between them may bill
 // nothing.
 TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater) {

@@ -27,7 +27,6 @@
 #include "platform/trade/YWaehrung.h"
 
 struct Y_BelegArtInfo;
-struct Y_RundeSumme;
 class Y_PositionsUebernahmeManager;
 
 // The values of a document: all that a copy takes over by assignment.
@@ -620,7 +619,6 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   mutable std::unique_ptr<Y_Zahlung> m_zahlung;
   mutable std::unique_ptr<Y_SumTab> m_sumTab;
   mutable std::unique_ptr<Y_PosTab> m_posTab;
-  std::unique_ptr<Y_RundeSumme> m_rundeSumme;  // before the pieces that are coming
   int m_offeneUebernahmen = 0, m_offeneRuecknahmen = 0;
   enum class Status { Aktuell, Veraltet, VeraltetBisAufDatum } m_geladenerStatus = Status::Aktuell;
 };

@@ -221,7 +221,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const Y_Kid_Set bisherige = YGetQuellen(*this);
   const bool hatteEigenes = bisherige.IsEmpty() && HatWare(*this);
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
-  YMerkeRundeSumme(*this, m_rundeSumme);
+  const std::optional<Y_SummeOhne> ohneQuelle = YGetSummeOhne(*this, quelle);
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
@@ -233,7 +233,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const auto bringtStuecke = [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); };
   if (summenAus && KommtVon(*quelle, *summenAus) && std::ranges::any_of(auftraege, bringtStuecke))
     YCheckNeuVereinbarte(*this, *summenAus);
-  return YGleicheRundungAus(*this, m_rundeSumme.get());
+  return YGleicheRundungAus(*this, ohneQuelle);
 }
 
 // The totals came with the positions of one document. A further one may have agreed on something else, and so may the
@@ -390,11 +390,10 @@ bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert
   const X_Id summenAus = GetSummenDaten()->GetHerkunftsBelegId();
   const auto hatPositionenDavon = [&] { return !summenAus.IsNull() && YGetQuellen(*this).Contains(summenAus.ToKid()); };
   const bool hatteSie = hatPositionenDavon(), warNegativ = YIsDurchAbschlaegeNegativ(*this);
-  YMerkeRundeSumme(*this, m_rundeSumme);
+  const std::optional<Y_SummeOhne> ohneZiel = YGetSummeOhne(*this, ziel);
   if (!ziel || !ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) || !RenewTotals(*this) ||
       (EntferneKundenRabattVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) ||
-      (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) ||
-      !YGleicheRundungAus(*this, m_rundeSumme.get()))
+      (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) || !YGleicheRundungAus(*this, ohneZiel))
     return false;
   if (hatteSie && !hatPositionenDavon())
     if (const IBeleg* const herkunft = FindBeleg(summenAus)) YCheckZuAbschlaegeOhneHerkunft(*this, *herkunft);
