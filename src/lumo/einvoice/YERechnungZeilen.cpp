@@ -12,7 +12,9 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
@@ -147,7 +149,7 @@ void Y_PosTabERechnungZeilen::CollectVerrechnetes(IPosTabEntry& entry, Y_LumoAns
 // ---- Down payments
 
 bool Y_AbzTabERechnungZeilen::VisitAbzTab(Y_AbzTab* table) {
-  return table && std::all_of(table->begin(), table->end(), [&](IAbzTabEntry* row) {
+  return table && std::ranges::all_of(YHoldZeilen(*table), [&](IAbzTabEntry* row) {
            if (GetErsteller().HasToAbort()) return false;
            // A row of the second VAT has the net amount of another one once more.
            return YNamed(row->IsDoppel() || row->Visit(*this), GetErsteller().GetError(), row);
@@ -188,7 +190,7 @@ bool Y_AbzTabERechnungZeilen::AddTeilSummenLine(const IAbzTabEntry& row) {
 // ---- Totals
 
 bool Y_SumTabERechnungZeilen::VisitSumTab(Y_SumTab* table) {
-  return table && std::all_of(table->begin(), table->end(), [&](ISumTabEntry* line) {
+  return table && std::ranges::all_of(YHoldZeilen(*table), [&](ISumTabEntry* line) {
            if (GetErsteller().HasToAbort()) return false;
            return YNamed(line->Visit(*this), GetErsteller().GetError(), line);
          });

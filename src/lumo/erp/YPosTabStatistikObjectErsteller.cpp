@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -74,7 +75,7 @@ Y_Currency Y_PosTabStatistikObjectErsteller::GetPreisNachKundenRabatt(const Y_Pr
 bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_mwstSettings) return false;
   m_liste.SetMemoryTo(m_liste.Anzahl() + 3 * posTab->Anzahl());  // with some entries below each
-  return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
+  return std::ranges::all_of(YHoldZeilen(*posTab), [&](IPositionEntry* position) {
     return !HasToAbort() && (position->Visit(*this) || Fail(Y_LumoHelper::GetPosTabEntryIdentification(position)));
   });
 }

@@ -1,6 +1,7 @@
 #include "lumo/erp/YSumTabStatistikObjectErsteller.h"
 
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/trade/YAtZuAbschlagsArt.h"
@@ -11,7 +12,7 @@ bool Y_SumTabStatistikObjectErsteller::DoWork(Y_SumTab* sumTab, const Y_String_S
 }
 
 bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
-  return sumTab && std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
+  return sumTab && std::ranges::all_of(YHoldZeilen(*sumTab), [&](ISumTabEntry* zeile) {
            return !HasToAbort() && (zeile->Visit(*this) || Fail(Y_LumoHelper::GetSumTabEntryIdentification(zeile)));
          });
 }

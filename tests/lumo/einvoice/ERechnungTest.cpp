@@ -13,6 +13,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
@@ -64,6 +65,28 @@ TEST_P(ERechnungen, TwoRatesADiscountAndCashDiscount) {
             Je("#SKONTO#TAGE=14#PROZENT=2.00#BASISBETRAG=348.00#\nFällig am 2026-04-04",
                "TP02 MP05 2026-04-04 407.50 Musterbank DE02100100100006820101"));
   EXPECT_EQ(b.GetMeldungen(), "");
+}
+
+TEST_P(ERechnungen, TheTotalsMayGoWhileTheInvoiceIsWritten) {
+  struct : IWorkerThread {
+    bool HasToAbort() const override {
+      if (--geduld == 0) summen->EntferneAlle([](const ISumTabEntry&) { return true; });
+      return false;
+    }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+    mutable int geduld = 0;
+    Y_SumTab* summen = nullptr;
+  } user;
+  for (int geduld = 1; user.geduld <= 0; ++geduld) {
+    Betrieb b(GetParam());
+    auto& rechnung = ZweiSaetze<Y_Rechnung>(b);
+    user.summen = rechnung.GetSummenDaten();
+    user.geduld = geduld;
+    Y_ExchangeItemClass root(L"erechnung");
+    Y_ERechnungErstellerFactory::CreateERechnungDatenErsteller(Je<Y_LStringW>(L"DEU", L"ITA"), root, b.workSpace.get(),
+                                                               &user)
+        ->DoWork(&rechnung, b.ansicht, Y_AtLangtextExportFormat::String(), Y_AtPictureExportFormat::Binaer(), {});
+  }
 }
 
 TEST_P(ERechnungen, ACreditNoteIsPositiveAndDueAtOnce) {
