@@ -171,11 +171,11 @@ Bilanz Bilanziere(const Teilung& teilung) {
             rest.ware += ware.NettoSumme * vorzeichen;
       }
   });
-  const auto istBesteuert = [](const auto& rest) { return rest.second.besteuert.IsZero(); };
+  const auto istAusgeglichen = [](const auto& rest) { return rest.second.besteuert.IsZero(); };
   const bool hatAlleWare =
       std::ranges::all_of(reste, [&](const auto& rest) { return rest.second.ware.Abs() < kleinster * 100; });
   return {.hatAlleWare = hatAlleWare,
-          .istKomplett = std::ranges::all_of(reste, istBesteuert) || (hatAlleWare && netto.Abs() <= rundungen),
+          .istKomplett = std::ranges::all_of(reste, istAusgeglichen) || (hatAlleWare && netto.Abs() <= rundungen),
           .fehlt = brutto};
 }
 
@@ -234,8 +234,8 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }
 }  // namespace
 
-// Nobody has to remember it: it is added up without the goods of the other one and what makes him round. If they had
-// agreed on the same, it is what is left of both sums, however the VAT on fixed amounts has moved since.
+// With a part of the other one, it is added up without his goods and what makes him round. With all of him it is what
+// he leaves of the sum, if they have agreed on the same: the VAT on fixed amounts may have moved between the rates.
 std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* anderer) {
   if (!anderer || GetStufe(anderer->GetBelegArt()).empty() || !IsGerundet(&beleg)) return {};
   if (YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
