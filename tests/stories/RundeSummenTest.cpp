@@ -829,4 +829,18 @@ TEST_F(RundeSummen, ANewRoundSumOfTheFirstOrderIsNotChargedToTheSecond) {
       }
     }
 }
+
+TEST_F(RundeSummen, WhoPaysNoVatPaysForAWindowThatComesIntoHisRoundOrder) {
+  auto& angebot = Neu<Y_Angebot>();
+  ASSERT_TRUE(angebot.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
+  AddPosition(angebot, 1, 1010);
+  ASSERT_TRUE(RundeAuf(1000, angebot));
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeMwstSystemAusVorgBeleg(&angebot));
+  NimmAlles(auftrag, angebot);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  AddPosition(auftrag, 1, 300);
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1300));
+}
 }  // namespace

@@ -175,7 +175,8 @@ Bilanz Bilanziere(const Teilung& teilung) {
   const bool hatAlleWare =
       std::ranges::all_of(reste, [&](const auto& rest) { return rest.second.ware.Abs() < kleinster * 100; });
   return {.hatAlleWare = hatAlleWare,
-          .istKomplett = std::ranges::all_of(reste, istAusgeglichen) || (hatAlleWare && netto.Abs() <= rundungen),
+          .istKomplett = (!reste.empty() && std::ranges::all_of(reste, istAusgeglichen)) ||
+                         (hatAlleWare && netto.Abs() <= rundungen),
           .fehlt = brutto};
 }
 
