@@ -156,6 +156,9 @@ bool GibAllesZurueck(Y_VkVorgang& vorgang, IBeleg& beleg, bool istNeu) {
       ref->GetObj(&vorgang);
   if (!answers.AreCompleteOrReport()) return false;
   for (IBeleg* quelle : behaltende) vorgang.MarkGeaendert(*quelle);  // for a new copy, which has its pieces from now on
+  // A call-off or a delivery note that pieces came by takes none, and refuses while there are some.
+  std::ranges::stable_partition(
+      rueckgaben, [&](const Rueckgabe& teil) { return !GetUebernommene(beleg, teil.An->GetKid()).empty(); });
   bool alles = true;
   for (const Rueckgabe& rueckgabe : rueckgaben) {
     Oeffne(beleg, *rueckgabe.An);

@@ -1268,6 +1268,19 @@ TEST_F(Uebernahme, WhatADeletedDeliveryNoteHadBroughtIsDeliveredAgainAndBilledOn
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 5);
 }
 
+TEST_F(Uebernahme, ADeletedInvoiceOfACallOffIsGoneWithoutAWordAlsoWhereThatWasThereBeforeItsMainOrder) {
+  auto& abruf = Neu<Y_Auftrag>();
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  AddPosition(haupt, 3, 100);
+  Nimm(abruf, Pos(haupt), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& teil = Neu<Y_TeilRechnung>(&abruf);
+  SetzeFort(teil);
+  Nimm(teil, Pos(abruf), 2, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(teil.GetKid())));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  EXPECT_EQ(Pos(abruf).GetAnRechnungUebergebbareStk().Anzahl(), 3);
+}
+
 TEST_F(Uebernahme, ADeletedDownPaymentGivesADeliveryNoteBackWhatItHadBilledAlsoWithoutItsOrder) {
   for (const bool ohneAuftrag : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();
