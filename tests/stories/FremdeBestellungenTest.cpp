@@ -84,7 +84,8 @@ TEST_F(FremdeBestellungen, WhatIsConfirmedForAnotherDayIsMadeForThatOne) {
   EXPECT_EQ(getTag(), Y_Date(2027, 4, 5));
 }
 
-// Neither format can say which design of a price table a window has. Its height and that of its shutter come in metres.
+// Neither format can say which design of a price table a window has. Its height and that of its shutter come in metres,
+// and both are priced by the square metre there.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   using namespace FremdeDateien;
   const auto zahl = [](const std::string& name, const std::string& wert, const std::string& einheit) {
@@ -94,12 +95,13 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
       Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
               Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") +
                                 Ersetzt(Mass("hoehe", "900"), "<mass_formel>900", "<mass_formel>\n  900.0\n")));
-  const auto inMetern = [](const std::string& zeile) {
-    return Ersetzt(zeile, Mass("hoehe", "1400"), Mass("hoehe", "1.4", "m"));
+  const auto nachFlaeche = [](const std::string& zeile) {
+    const std::string inMetern = Ersetzt(zeile, Mass("hoehe", "1400"), Mass("hoehe", "1.4", "m"));
+    return Ersetzt(Ersetzt(inMetern, "<menge>1<", "<menge>1.6<"), "Stck", "m²");
   };
   const std::string fenster =
-      Ersetzt(Ersetzt(inMetern(Fenster("1", "1200", "1400", 2, "480", amFenster)), "FEST", "DK"), "<posextliste/>",
-              Wert("posextliste", inMetern(Rollladen("1200", "1400", "150"))));
+      Ersetzt(Ersetzt(nachFlaeche(Fenster("1", "1200", "1400", 2, "300", amFenster)), "FEST", "DK"), "<posextliste/>",
+              Wert("posextliste", nachFlaeche(Rollladen("1200", "1400", "93.75"))));
   const std::string gitter =
       Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
               Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));

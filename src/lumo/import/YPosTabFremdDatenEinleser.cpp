@@ -66,9 +66,9 @@ int NameMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog
   return gefunden;
 }
 
-const IEinheit* LiesEinheit(const Class& mass) {  // null: there is no such unit here
+const IEinheit* LiesEinheit(const Class& item) {  // null: there is no such unit here
   Y_LStringW einheit;
-  YReadValue(mass, L"einheit", einheit);
+  YReadValue(item, L"einheit", einheit);
   return YGetEinheitenServer().GetEntryByKurzBez(einheit);
 }
 
@@ -142,6 +142,20 @@ bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
 
 // ---- Lines
 
+// The technique module prices a window or a shutter by the piece. Its sender may do so by the square metre.
+static void ZaehleStueck(Class& item) {
+  const IEinheit *const eigene = LiesEinheit(item), *const stueck = YGetEinheitenServer().GetEntry(Y_EinheitId::Stueck);
+  double menge = 0, preis = 0;
+  if (!eigene || !stueck || eigene == stueck || !YReadValue(item, L"a_preis", preis) ||
+      !YReadValue(item, L"menge", menge) || !(menge > 0))
+    return;
+  double anzahl = menge;
+  if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, eigene, stueck, NoError())) anzahl = 1;
+  item.SetItem(L"a_preis", preis * menge / anzahl);
+  item.SetItem(L"menge", anzahl);
+  item.SetItem(L"einheit", stueck->GetKurzBez());
+}
+
 bool Self::ReadBestellung(Y_PosTab* posTab, int version) {
   return ReadPositionen(posTab,
                         {.VersionsKey = L"version", .Version = version, .MitHooks = false, .MitUnterEntries = true});
@@ -165,6 +179,7 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
   if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
     return YFail(log, L"STD_ERROR", {Y_PosTabEntryFactory::DescribeUnknown(item.GetName())});
 
+  ZaehleStueck(item);
   const bool ok = SetzeTechnikAuswertung(item, log);
   if (anbau) return ImportiereAufmassListenMasse(item, log) && ok;
   item.AddItemIfNew(L"gddaten", Platzhalter());
