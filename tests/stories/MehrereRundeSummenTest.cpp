@@ -127,6 +127,22 @@ TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceInPartsAddsItsOwnSumWhoeverO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// Its freight came with the first order, and stays in the invoice while that is away.
+TEST_F(MehrereRundeSummen, AnOrderWithFreightThatGoesAndComesAgainCostsTheSame) {
+  auto &mitFracht = Neu<Y_Auftrag>(), &runder = Neu<Y_Auftrag>();
+  AddPosition(mitFracht, 1, 500);
+  AddBetragsZeile<Y_LieferartEntry>(mitFracht, 35);  // 636.65
+  AddPosition(runder, 1, 1000);
+  ASSERT_TRUE(RundeAuf(1180, runder));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(mitFracht);
+  NimmAlles(rechnung, runder);
+  GibAllesZurueck(rechnung, mitFracht);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + 41.65));
+  NimmAlles(rechnung, mitFracht);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(636.65 + 1180));
+  errors.Clear();
+}
+
 // What a partial invoice took off all at 19 %, the final one takes off partly at 7 %. One between them may bill
 // nothing.
 TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater) {

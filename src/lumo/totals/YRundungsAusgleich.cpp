@@ -133,7 +133,8 @@ struct Teilung {
 // What the parts lack of the whole
 struct Bilanz {
   bool hatAlleWare;
-  bool istKomplett;  // nothing else is missing than what rounding comes to
+  bool istKomplett;   // nothing else is missing than what rounding comes to
+  bool fehltNurMwst;  // or than the VAT on fixed amounts that are taxed at another rate there
   Y_JeAnsicht<Y_Currency> fehlt;
 };
 
@@ -174,9 +175,14 @@ Bilanz Bilanziere(const Teilung& teilung) {
   const auto istAusgeglichen = [](const auto& rest) { return rest.second.besteuert.IsZero(); };
   const bool hatAlleWare =
       std::ranges::all_of(reste, [&](const auto& rest) { return rest.second.ware.Abs() < kleinster * 100; });
+  Y_Currency gewandert;
+  for (const auto& [satz, rest] : reste) gewandert += rest.besteuert.Abs();
+  const double andererSatz = reste.empty() ? 0 : reste.rbegin()->first - reste.begin()->first;
+  const Y_Currency mwst = Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
   return {.hatAlleWare = hatAlleWare,
           .istKomplett = (!reste.empty() && std::ranges::all_of(reste, istAusgeglichen)) ||
                          (hatAlleWare && netto.Abs() <= rundungen),
+          .fehltNurMwst = hatAlleWare && brutto.Mandant.Abs() <= rundungen + mwst,
           .fehlt = brutto};
 }
 
@@ -242,10 +248,12 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* ande
   if (YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
   const auto istWeiterer = [&](const IBeleg* weiterer) { return weiterer->GetKid() != anderer->GetKid(); };
   if (std::ranges::none_of(Y_Vereinbartes::GetVorgaenger(beleg, *anderer, {}), istWeiterer)) return {};
+  const IBeleg* const herkunft = YFindHerkunft(beleg);
+  if (!herkunft || herkunft->GetKid() == anderer->GetKid()) return {};  // its freight and discounts stay when it goes
   const auto summe = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(beleg, ansicht); });
   if (!YGetQuellen(beleg).Contains(anderer->GetKid())) return Y_SummeOhne{anderer, summe};
-  if (const IBeleg* const herkunft = HatAlleStuecke(beleg, *anderer) ? YFindHerkunft(beleg) : nullptr;
-      herkunft && Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg))
+  if (HatAlleStuecke(beleg, *anderer) &&
+      Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg))
     return Y_SummeOhne{anderer, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(*anderer, a); })};
 
   const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
@@ -281,6 +289,7 @@ bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
   std::optional<Y_JeAnsicht<Y_Currency>> fehlendes;
   if (alle.istKomplett) fehlendes = alle.fehlt;
   else if (ohne) fehlendes = GetFehlendes(beleg, *ohne, alle.hatAlleWare);
+  if (!fehlendes && alle.fehltNurMwst && teilung.teile.size() > 1) fehlendes = alle.fehlt;
   if (!fehlendes)  // who has all of the whole by itself is as round, whatever is charged beside it: freight once more
     if (const Bilanz eigene = Bilanziere({GetGanze(beleg), {{beleg.GetKid(), &beleg}}}); eigene.istKomplett)
       fehlendes = eigene.fehlt;
