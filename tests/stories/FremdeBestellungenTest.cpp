@@ -118,6 +118,23 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   }
 }
 
+TEST_F(FremdeBestellungen, SoDoesAShutterWithoutAWindow) {
+  using namespace FremdeDateien;
+  const Y_ExchangeValue technik(L"tecdaten", X_Blob(Technik::CreateArtikelTechnik(1200, 1400)));
+  std::string laden = Zeile("y_technikartikelentry", "ROLLO", 2, "100",
+                            Wert("pos", "1") + Bauplan("ROLL", "1200", "1400") + "<posextliste/><zubliste/>" +
+                                Wert("tecdaten", technik.GetStringValue().ToUtf8()) + Wert("servicebased", "false") +
+                                Wert("technikauswertart", Wert("version_y_technikauswertart", "1")));
+  laden = Ersetzt(Ersetzt(laden, "<menge>1<", "<menge>1.68<"), "Stck", "m²");
+  auto neu = Empfange(Bestellung("GUTMANN", Ersetzt(laden, Mass("breite", "1200"), Mass("breite", "1.2", "m"))));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  const IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(2 * 168));
+  EXPECT_EQ(auftrag.GetPositionsDaten()->pFirst()->GetVermassungsDescription(), L"Breite/Höhe: 1200/1400");
+}
+
 // It counts in the total, but no line of the invoice could name it.
 TEST_F(FremdeBestellungen, AnAccessoryThatNobodyHasMatchedKeepsTheEInvoiceBackAndIsMissedOnPaper) {
   using namespace FremdeDateien;

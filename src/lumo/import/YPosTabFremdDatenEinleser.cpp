@@ -118,7 +118,9 @@ bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
 }
 
 bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
-  return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
+  const auto alsEigenes = item.Equals(L"Y_TechnikArtikelEntry") ? ToMillimeter : nullptr;
+  return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsEigenes), false,
+                       log);
 }
 
 // A measure that is only a number becomes the formula of that number: else the accessory would measure nothing. So does
@@ -166,6 +168,8 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
   const bool zubehoer = IsOneOf(item, {L"Y_ZubehoerEntry", L"Y_FreeZubehoerEntry", L"Y_TechnikZubehoerEntry",
                                        L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"});
   const bool anbau = item.Equals(L"Y_AnbauEntry");
+  if (IsOneOf(item, {L"Y_KonstruktionsEntry", L"Y_AnbauEntry", L"Y_TechnikArtikelEntry", L"Y_TechnikZubehoerEntry"}))
+    ZaehleStueck(item);
   item.SetItem(L"preismodus", GetPreisModus());
   item.SetItem(L"preisbasis_art", L"Y_VerkaufsPreisBasis");
   if (zubehoer || anbau) {
@@ -179,7 +183,6 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
   if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
     return YFail(log, L"STD_ERROR", {Y_PosTabEntryFactory::DescribeUnknown(item.GetName())});
 
-  ZaehleStueck(item);
   const bool ok = SetzeTechnikAuswertung(item, log);
   if (anbau) return ImportiereAufmassListenMasse(item, log) && ok;
   item.AddItemIfNew(L"gddaten", Platzhalter());
