@@ -244,6 +244,7 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 // With a part of the other one, it is added up without his goods and what makes him round. With all of him it is what
 // he leaves of the sum, if they have agreed on the same: the VAT on fixed amounts may have moved between the rates.
 std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* anderer) {
+  if (anderer && anderer->IsLieferschein()) anderer = anderer->GetReferenzBeleg();  // whose pieces it hands on
   if (!anderer || GetStufe(anderer->GetBelegArt()).empty() || !IsGerundet(&beleg)) return {};
   if (YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
   const auto istWeiterer = [&](const IBeleg* weiterer) { return weiterer->GetKid() != anderer->GetKid(); };
