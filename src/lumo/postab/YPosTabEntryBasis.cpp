@@ -519,7 +519,7 @@ bool Y_PosTabEntryBasis<Face>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> 
   if (!art) return false;
   PutPosArt(std::move(art));
   SetDirty(Face::CauseFehler);  // a variant that is an option needs no window that counts
-  this->NotifyObservers();      // another price counts
+  ReportPreisAenderung();       // another one counts, also above it
   return true;
 }
 

@@ -75,6 +75,11 @@ TEST_F(PositionsPreis, FollowsChangesBelowItWhileItLives) {
   ASSERT_TRUE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(9), true, false, changed, error));
   EXPECT_EQ(preis->GetEpEinkaufsPreis().GetValue(), Betrag(57.20 - 7 + 9)) << "though the sales price stays";
   EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(37.60));
+  const auto zaehlt = Y_PositionsPreis::CreateOhneOptionen(position, Mandant, Y_PositionsPreis::Default());
+  EXPECT_EQ(zaehlt->GetEinzelPreis().GetValue(), Betrag(100.10));
+  gezeigt.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_EQ(zaehlt->GetEinzelPreis().GetValue(), Betrag(62.50)) << "without what is only offered";
+  gezeigt.ResetPosArt();
   gezeigt.SetStueck(2);
   EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(75.20));
   gezeigt.SetPreisDarstellung(Darst::Verrechnet().Get());
