@@ -19,3 +19,13 @@ std::vector<Target*> YFindGleiche(const std::vector<Source*>& sources, std::vect
     }
   return gleiche;
 }
+
+// Each source that has one, with its target
+template <class Source, class Target>
+std::vector<std::pair<Source*, Target*>> YFindPaare(const std::vector<Source*>& sources, std::vector<Target*> targets) {
+  const std::vector<Target*> gleiche = YFindGleiche(sources, targets);
+  std::vector<std::pair<Source*, Target*>> paare;
+  for (std::size_t i = 0; i < sources.size(); ++i)
+    if (gleiche[i]) paare.emplace_back(sources[i], gleiche[i]);
+  return paare;
+}

@@ -118,11 +118,9 @@ void KeepVerkaufsPreis(IPosTabEntry& entry, IPosTabEntry& bisher) {
   daten.m_reserveText = bisher.GetDaten().m_reserveText;  // the keys that an offset entry had before
   daten.m_artikelPreis.ChangeAuswerteBasisTo(std::move(kosten), true);
   entry.SetDirty(IPosTabEntry::CausePreis);
-  const std::vector<IPosTabEntry*> teile = Y_AnyEntryVisitor::GetChildren(entry);
-  std::vector<IPosTabEntry*> teileDavor = Y_AnyEntryVisitor::GetChildren(bisher);
-  const std::vector<IPosTabEntry*> bisherige = YFindGleiche(teile, teileDavor);
-  for (std::size_t i = 0; i < teile.size(); ++i)
-    if (bisherige[i]) KeepVerkaufsPreis(*teile[i], *bisherige[i]);
+  for (const auto& [teil, bisheriges] :
+       YFindPaare(Y_AnyEntryVisitor::GetChildren(entry), Y_AnyEntryVisitor::GetChildren(bisher)))
+    KeepVerkaufsPreis(*teil, *bisheriges);
 }
 
 // It is sold or offered with its own position, and taxed like it where it is offset; an option stays one. An order to a
@@ -173,15 +171,14 @@ Y_Currency GetZuschlaege(IPositionEntry& position) {
 }
 
 // One that is given away here stays so.
-bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPosExtensionEntry*> andere) {
+bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, const std::vector<IPosExtensionEntry*>& andere) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const std::vector<IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
   bool ok = true, changed = false;
-  for (std::size_t i = 0; i < eigene.size(); ++i) {
-    if (!gleiche[i] || eigene[i]->IsVkUnterdrueckt()) continue;
-    const auto preis = gleiche[i]->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
-    const Y_PosTabEntryAccess aenderung(eigene[i]);
-    Y_ArtikelPreis& eigener = eigene[i]->GetDaten().m_artikelPreis;
+  for (const auto& [zuschlag, anderer] : YFindPaare(eigene, andere)) {
+    if (zuschlag->IsVkUnterdrueckt()) continue;
+    const auto preis = anderer->CreatePreisBearbeiter(mandant, Y_PosTabEntryPreis::Default());
+    const Y_PosTabEntryAccess aenderung(zuschlag);
+    Y_ArtikelPreis& eigener = zuschlag->GetDaten().m_artikelPreis;
     ok &= preis && eigener.ChangeArtikelPreisTo(mandant, preis->GetKorrArtikelPreis(), changed);
   }
   return ok;
@@ -189,16 +186,11 @@ bool TakePreise(const std::vector<IPosExtensionEntry*>& eigene, std::vector<IPos
 
 // What was agreed for a window was agreed for its colour and its shutter too.
 bool TakeErgaenzungsPreise(IPositionEntry& target, IPositionEntry& source) {
-  const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
-  std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
-  const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
   bool ok = TakePreise(YGetZuschlaege(*target.GetPosExtensionListe(), nullptr),
                        YGetZuschlaege(*source.GetPosExtensionListe(), nullptr));
-  for (std::size_t i = 0; i < eigene.size(); ++i)
-    if (gleiche[i])
-      ok &=
-          TakePreise({target.FindPosExtension(eigene[i]->GetKid())}, {source.FindPosExtension(gleiche[i]->GetKid())}) &&
-          TakePreise(YGetZuschlaege(*eigene[i]), YGetZuschlaege(*gleiche[i]));
+  for (const auto& [eigener, anderer] : YFindPaare(GetAnbauten(target), GetAnbauten(source)))
+    ok &= TakePreise({target.FindPosExtension(eigener->GetKid())}, {source.FindPosExtension(anderer->GetKid())}) &&
+          TakePreise(YGetZuschlaege(*eigener), YGetZuschlaege(*anderer));
   return ok;
 }
 
@@ -250,11 +242,8 @@ void TakeGesendeteTexte(IPositionEntry& target, IPositionEntry& source) {
     }
   };
   take(target, source);
-  const std::vector<const IPosExtensionEntry*> eigene = GetAnbauten(target);
-  std::vector<const IPosExtensionEntry*> andere = GetAnbauten(source);
-  const std::vector<const IPosExtensionEntry*> gleiche = YFindGleiche(eigene, andere);
-  for (std::size_t i = 0; i < eigene.size(); ++i)
-    if (gleiche[i]) take(*target.FindPosExtension(eigene[i]->GetKid()), *source.FindPosExtension(gleiche[i]->GetKid()));
+  for (const auto& [eigener, gesendeter] : YFindPaare(GetAnbauten(target), GetAnbauten(source)))
+    take(*target.FindPosExtension(eigener->GetKid()), *source.FindPosExtension(gesendeter->GetKid()));
 }
 }  // namespace
 

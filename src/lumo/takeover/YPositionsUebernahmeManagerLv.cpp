@@ -133,11 +133,9 @@ double GetMehrPreis(IPosTabEntry& neuer, IPosTabEntry& bisheriger) {
   };
   const bool ohneMenge = bisheriger.GetMenge().GetValue() == 0;  // nobody had said how much
   double mehr = (getPreis(neuer) - getPreis(bisheriger)) * (ohneMenge ? neuer : bisheriger).GetMenge().GetValue();
-  const std::vector<IPosTabEntry*> eigene = Y_AnyEntryVisitor::GetChildren(neuer);
-  std::vector<IPosTabEntry*> dortige = Y_AnyEntryVisitor::GetChildren(bisheriger);
-  const std::vector<IPosTabEntry*> gleiche = YFindGleiche(eigene, dortige);
-  for (std::size_t i = 0; i < eigene.size(); ++i)
-    if (gleiche[i]) mehr += GetMehrPreis(*eigene[i], *gleiche[i]) * eigene[i]->GetStueck();
+  for (const auto& [teil, bisheriges] :
+       YFindPaare(Y_AnyEntryVisitor::GetChildren(neuer), Y_AnyEntryVisitor::GetChildren(bisheriger)))
+    mehr += GetMehrPreis(*teil, *bisheriges) * teil->GetStueck();
   return mehr;
 }
 
