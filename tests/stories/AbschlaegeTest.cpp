@@ -1,5 +1,7 @@
 // Down payments on an order with two VAT rates and odd amounts, and its final invoice. Between two steps the process is
 // saved and read again.
+#include <numeric>
+
 #include "lumo/deductions/YAbzTabSummenErsteller.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -931,6 +933,27 @@ TEST_F(AbschlagsKette, WhatADownPaymentAsksForByNowIsPaidUnderItsOwnVat) {
     if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry()) {
       EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(abzug->GetIdMwstKey() == Mwst19 ? 1.40 : 155.39));
     }
+}
+
+// A second one asks again for what nobody has paid of the first. The books have each amount once, as it was billed.
+TEST_F(AbschlagsKette, WhatADownPaymentAsksForAgainIsTakenOffTheBooksOnce) {
+  AddPosition(*auftrag, 4, 100);
+  auto& erster = NeuerAbschlag(*auftrag);
+  FordereProzent(erster, 25);
+  Zahle(erster, 47.60, 0);
+  auto& zweiter = NeuerAbschlag(*auftrag);
+  FordereProzent(zweiter, 25);
+  ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(119 + 71.40));
+  const auto schluss = Schlussrechnung();
+  for (const bool eingetragen : {false, true}) {
+    if (eingetragen) ASSERT_TRUE(schluss->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    Y_FibuSummenErsteller wieBerechnet;
+    ASSERT_TRUE(wieBerechnet.DoWork(&*schluss, true, false));
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(100 + 100));
+    const auto& brutto = wieBerechnet.GetAbschlagsBruttoSummen();
+    EXPECT_EQ(std::accumulate(brutto.begin(), brutto.end(), Y_Currency()), Betrag(119 + 119));
+  }
 }
 
 // A quarter is asked for, 357.00 of it under 19 % and 85.07 under 7 %. He pays 60.00 too much, gets them back, and pays
