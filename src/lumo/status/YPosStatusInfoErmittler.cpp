@@ -100,18 +100,13 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
   return true;
 }
 
-// A partial or final invoice shows all that the invoices before it have billed. The down payments count only for a
-// position that it does not have.
+// A partial or final invoice shows all that the invoices before it have billed. Behind a partial one the down payments
+// count for a position that it does not have. The final one has set them off.
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!Y_PosStatusInfoErmittlerT::VisitBeleg(beleg)) return false;
-  if (beleg.IsRechnung() || !m_info.GetRefs().empty()) return true;
-  IBeleg* davor = beleg.GetVorgaengerBeleg();
-  if (beleg.IsTeilRechnung()) {
-    const std::vector<IBeleg*> fruehere = YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung());
-    if (!fruehere.empty()) davor = fruehere.back()->GetVorgaengerBeleg();
-  } else if (davor && davor->IsTeilRechnung()) {
-    return davor->Visit(*this);
-  }
+  if (!beleg.IsTeilRechnung() || !m_info.GetRefs().empty()) return true;
+  const std::vector<IBeleg*> fruehere = YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung());
+  IBeleg* const davor = (fruehere.empty() ? &beleg : fruehere.back())->GetVorgaengerBeleg();
   return !davor || !davor->IsAbschlagsZahlung() || davor->Visit(*this);
 }
 

@@ -372,6 +372,24 @@ TEST_F(StatusInfo, AShareOfAFreeWindowIsThatOfItsSummedAccessories) {
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|5,95 von 14,88 EUR|40 %|");
 }
 
+// Until the final invoice pays it back, the down payment bills 30 % of the cancelled windows.
+TEST_F(StatusInfo, TheFinalInvoiceLeavesNoShareOfADownPaymentToWhatItLacks) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 100);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  SetzeFort(abschlag);
+  FordereProzent(abschlag, 30);
+  ASSERT_TRUE(auftrag.SetStateAfterStornierung());
+  const auto anteil = [&] {
+    Y_PositionsRechnungsUebergabeStatusInfo info;
+    EXPECT_TRUE(Y_PosRechnungsUebergabeStatusInfoErmittler().DoWork(&Pos(auftrag), info));
+    return info.GetAnteil();
+  };
+  EXPECT_DOUBLE_EQ(anteil(), 0.3);
+  SetzeFort(Neu<Y_SchlussRechnung>(&auftrag));
+  EXPECT_DOUBLE_EQ(anteil(), 0);
+}
+
 // A repair under warranty: its amounts cannot tell that the invoice has it.
 TEST_F(StatusInfo, WhatCostsNothingIsBilledAndRefundedWithItsPieces) {
   auto& auftrag = Neu<Y_Auftrag>();
