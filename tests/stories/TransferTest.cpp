@@ -66,8 +66,9 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
     baustelle.SetOrt(L"Bregenz");
     baustelle.SetLand(Stammdaten::Oesterreich);
     ausgang.SetLieferAnschrift(baustelle);
-    datei = haendler.Sende(ausgang);
-    gesendet = Zeilen(ausgang);
+    const std::string breite = R"(<einheit>mm</einheit><mass_text>Breite</mass_text><mass t="double">1200<)";
+    datei = Ersetzt(haendler.Sende(ausgang), breite, Ersetzt(Ersetzt(breite, "mm", "m"), "1200", "1.2"));
+    gesendet = Zeilen(ausgang);  // his own technique module may well measure in metres
     summe = ausgang.GetBelegPositionsSumme(Mandant);
     EXPECT_TRUE(haendler.errors.IsEmpty()) << haendler.GetMeldungen();
   }

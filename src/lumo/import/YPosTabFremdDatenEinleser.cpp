@@ -72,19 +72,6 @@ const IEinheit* LiesEinheit(const Class& item) {  // null: there is no such unit
   return YGetEinheitenServer().GetEntryByKurzBez(einheit);
 }
 
-// The technique module gives its measures in millimetres, whatever unit the order came in.
-bool ToMillimeter(Class& mass) {
-  const IEinheit *const eigene = LiesEinheit(mass), *const millimeter =
-                                                        YGetEinheitenServer().GetEntry(Y_EinheitId::Millimeter);
-  double wert = 0;
-  if (eigene && millimeter && YReadValue(mass, L"mass", wert) &&
-      Y_EinheitenUmrechner::ConvertDoubleValue(wert, eigene, millimeter, NoError())) {
-    mass.SetItem(L"mass", wert);
-    mass.SetItem(L"einheit", millimeter->GetKurzBez());
-  }
-  return true;
-}
-
 bool PutVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
   if (dimensionen == Unlesbar) return false;
   const auto* const art = std::ranges::find(s_vermassungen, dimensionen, &std::pair<int, Y_LStringW>::first);
@@ -101,14 +88,13 @@ void Self::SetHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBa
 // Constructions and add-ons have a width and a height, whichever the line names.
 bool Self::ImportiereKonstruktionsMasse(Class& item, Y_ErrorLog& log) {
   SetHandMenge(item);
-  return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log, ToMillimeter) != Unlesbar &&
+  return NameMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&
          PutVermassung(item, Breite | Hoehe, false, log);
 }
 
 bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
   const auto alsListe = [&](Class& mass) {
     if (!Y_YappfwModulHelper::CheckXKeyPresence({L"mass"}, &mass, log)) return false;
-    ToMillimeter(mass);
     mass.GetItem(L"mass")->SetName(L"mass0");
     return mass.SetItem(L"mass_count", 1);
   };
@@ -118,9 +104,7 @@ bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
 }
 
 bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
-  const auto alsEigenes = item.Equals(L"Y_TechnikArtikelEntry") ? ToMillimeter : nullptr;
-  return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsEigenes), false,
-                       log);
+  return PutVermassung(item, NameMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
 }
 
 // A measure that is only a number becomes the formula of that number: else the accessory would measure nothing. So does

@@ -1,4 +1,5 @@
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YFormelMass.h"
 #include "lumo/measures/YGesamtMengenErmittler.h"
 #include "lumo/postab/IPosTabEntry.h"
@@ -199,6 +200,22 @@ struct Y_ArtikelMenge::Stammdaten {
     menge.m_gesamtMenge.GetRunder()->Runde(gerundet);
     if (AreDoublesEqual(gerundet, menge.m_gesamtMenge.GetValue())) menge.SetEinheiten(einheit, true);
   }
+  // A technique module answers in the unit of its record, whatever the sender has measured in.
+  void MasseInEigenerEinheit() const {
+    Y_MassListe gesendete = std::exchange(menge.m_masse, {});
+    Stammdaten(menge, daten, NoError()).Masse();
+    const Y_MassListe eigene = std::exchange(menge.m_masse, std::move(gesendete));
+    for (int i = 0; i < menge.m_masse.Anzahl(); ++i) {
+      const IMass& gesendetes = *menge.m_masse.pElement(i);
+      const auto eigenes = std::ranges::find(eigene, gesendetes.ClassName(), &IMass::ClassName);
+      if (eigenes == eigene.end()) continue;
+      (*eigenes)->SetToZeroValue();
+      if (Y_AufmassListenMass* const liste = (*eigenes)->GetAufmassListenMass())
+        liste->TakeEintraege(*gesendetes.GetAufmassListenMass());
+      else (*eigenes)->AddMenge(gesendetes, 1, error);
+      menge.m_masse.UpdateAt(Y_ListPos(i), (*eigenes)->CreateCopy());
+    }
+  }
   bool BerModi() const {  // may be missing
     const Y_ExchangeValue* const modi = daten->GetItemValue(L"bermodi");
     if (!modi || modi->GetBlobValue().IsNull()) return true;
@@ -359,6 +376,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   const bool grenzenBleiben = states.IsStateSet(Von::ModeAustauschBeleg) || states.IsStateSet(Von::ModePositionsImport);
   const bool fremdBerechnet = states.IsStateSet(Von::ModeOrgadata) || states.IsStateSet(Von::ModeNorlat);
   if (!fremdBerechnet) daten.EigeneEinheit();
+  if (m_observer && m_observer->IsTechnikEntry() && !m_formelSupport) daten.MasseInEigenerEinheit();
   // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
   // article's measures has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
