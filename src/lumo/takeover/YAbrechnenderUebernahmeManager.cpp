@@ -276,8 +276,9 @@ bool Y_AbrechnenderUebernahmeManager::BillHere(const Schritt& schritt, Y_Ueberga
   const IPositionEntry* const fruehere = FindUebernommenePosition(schritt, ankunft).Position;
   const bool istNeu = !auftrag.Stuecke.IsEmpty() || (fruehere && !fruehere->IsAusVorgBelegKopiert());
   if (!Take({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, stuecke, ankunft)) return false;
-  if (!auftrag.IsNurVerwerfen()) ComparePreis(schritt, weg, ankunft, fruehere && istNeu);
-  if (!auftrag.IsNurVerwerfen()) CompareWare(weg);
+  if (auftrag.IsNurVerwerfen()) return true;
+  ComparePreis(schritt, weg, ankunft, fruehere && istNeu);
+  CompareWare(weg);
   const bool istZusatz = IsBilledBehind(zeile, an) || zeile.Position->GetVorgaengerBelegArt().IstBetriebsAuftrag();
   if (istZusatz && !auftrag.Stuecke.IsEmpty()) ReportOhneAnteil(*zeile.Position);
   return true;

@@ -196,18 +196,17 @@ static bool IsAnders(const IPositionEntry& position, const IPositionEntry& ander
   const auto hatEigene = [&](const IPosTabEntry& teil) {
     return teil.IsAusgewiesen() || (verrechnetes == Verrechnetes::HatEigenes && teil.IsVerrechnet());
   };
-  const auto istAnders = [&](const IPosTabEntry* teil, const IPosTabEntry* dortiger) {
-    if (!dortiger || (teil->IsSummiertesZubehoer() && !istBerechnet)) return false;
+  const auto istAnders = [&](const auto& paar) {
+    const auto& [teil, dortiger] = paar;
+    if (teil->IsSummiertesZubehoer() && !istBerechnet) return false;
     const auto* const summiertes =
         dortiger->IsSummiertesZubehoer() ? dynamic_cast<const Y_ZubehoerEntry*>(dortiger) : nullptr;
     const bool zaehlt = summiertes ? istBerechnet || !gefragte.Contains(summiertes->GetSumZubId().ToKid())
                                    : hatEigene(*teil) && hatEigene(*dortiger);
     return zaehlt && unterscheidetSich(*teil, *dortiger);
   };
-  const std::vector<const IPosTabEntry*> teile = GetTeile(position);
-  std::vector<const IPosTabEntry*> dortige = GetTeile(andere);
   return unterscheidetSich(position, andere) ||
-         !std::ranges::equal(teile, YFindGleiche(teile, dortige), std::not_fn(istAnders));
+         std::ranges::any_of(YFindPaare(GetTeile(position), GetTeile(andere)), istAnders);
 }
 
 // Would a copy of the other one cost another VAT in the document of the position?
