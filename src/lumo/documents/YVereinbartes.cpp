@@ -72,8 +72,8 @@ void BehalteGetippteSaetze(Y_SumTab& summen) {
 }
 
 static bool IsGleichBesteuert(const ISumTabEntry& a, const ISumTabEntry& b) {
-  const auto *const eine = dynamic_cast<const Y_GebuchteZeile*>(&a), *const andere =
-                                                                         dynamic_cast<const Y_GebuchteZeile*>(&b);
+  const auto* const eine = dynamic_cast<const Y_GebuchteZeile*>(&a);
+  const auto* const andere = dynamic_cast<const Y_GebuchteZeile*>(&b);
   if (!eine || !andere || eine->GetMwstId() == andere->GetMwstId()) return true;
   Y_Prozent satz;  // the company may have replaced the key since
   return a.GetMwstSettings()->GetMwstProzent(satz, eine->GetMwstId()) &&
@@ -127,8 +127,8 @@ Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) 
 // round was for all of it, and nobody orders the rest.
 bool IsNurZumTeilBestellt(const IBeleg& quelle) {
   return quelle.IsAngebot() && std::ranges::any_of(*quelle.GetPositionsDaten(), [](const IPositionEntry* position) {
-           return position->SupportsKomplettUebernahme() && position->SupportsPosUebernahme() &&
-                  position->IsUebergebbar() && Y_PosUebAuftraege::IsGewaehlt(*position, {});
+           return position->SupportsPosUebernahme() && position->IsUebergebbar() &&
+                  Y_PosUebAuftraege::IsGewaehlt(*position, {});
          });
 }
 

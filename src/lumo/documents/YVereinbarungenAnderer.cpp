@@ -220,9 +220,7 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   }
   const bool istNeuGerundet = std::ranges::any_of(
       *auftrag->GetSummenDaten(), [&](const auto* zeile) { return YIsAndersGerundet(*zeile, *auftrag, rechnung); });
-  if (!fehlende.empty() || istEineEntfallen || istNeuGerundet)
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
-                                        {vorgaenger.GetBelegNummer(), auftrag->GetBelegNummer()});
+  if (!fehlende.empty() || istEineEntfallen || istNeuGerundet) ReportAndereZuAbschlaege(vorgaenger, {auftrag});
   CheckSaetze(rechnung, {&vorgaenger, auftrag});
 }
 
