@@ -127,17 +127,22 @@ TEST_F(MehrereRundeSummen, AnOrderThatJoinsAnInvoiceInPartsAddsItsOwnSumWhoeverO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(MehrereRundeSummen, AnOrderThatIsBilledThroughItsDeliveryNoteAddsItsOwnSum) {
-  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
-  AddPosition(erster, 2, 1000);
-  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 1785.00
-  AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
-  ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(1060, zweiter));
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
-  ASSERT_TRUE(RundeAuf(1775, rechnung));
-  NimmAlles(rechnung, Folge<Y_Lieferschein>(zweiter, &zweiter));
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1775 + 1060));
-  EXPECT_EQ(GetMeldungen(), "");
+TEST_F(MehrereRundeSummen, OrdersThatAreBilledThroughOneDeliveryNoteAddTheirOwnSums) {
+  for (const bool gemeinsam : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+    AddPosition(erster, 2, 1000);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 1785.00
+    AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
+    AddPosition(dritter, 5, 1000);
+    ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(1060, zweiter) && RundeAuf(5900, dritter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    ASSERT_TRUE(RundeAuf(1775, rechnung));
+    auto& lieferung = Folge<Y_Lieferschein>(zweiter, &zweiter);
+    if (gemeinsam) NimmAlles(lieferung, dritter);
+    NimmAlles(rechnung, lieferung);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1775 + 1060 + (gemeinsam ? 5900 : 0)));
+    EXPECT_EQ(GetMeldungen(), "");
+  }
 }
 
 // Its freight came with the first order, and stays in the invoice while that is away.

@@ -190,17 +190,31 @@ Y_Summe GetSumme(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return {beleg.GetBelegNettoSumme(ansicht), beleg.GetBelegBruttoSumme(ansicht)};
 }
 
-bool HatAlleStuecke(const IBeleg& beleg, const IBeleg& anderer) {
-  return beleg.GetAusVorgaengerUebernommenePosStkZahl(anderer.GetKid()) == anderer.GetPosStkZahl();
+using Andere = std::vector<const IBeleg*>;
+Y_Summe GetSumme(const Andere& belege, Y_LumoAnsicht ansicht) {
+  Y_Summe summe;
+  for (const IBeleg* beleg : belege) summe = summe + GetSumme(*beleg, ansicht);
+  return summe;
+}
+
+bool HatAlleStuecke(const IBeleg& beleg, const Andere& andere) {
+  return std::ranges::all_of(andere, [&](const IBeleg* anderer) {
+    return beleg.GetAusVorgaengerUebernommenePosStkZahl(anderer->GetKid()) == anderer->GetPosStkZahl();
+  });
+}
+
+bool HatKeines(const IBeleg& beleg, const Andere& andere) {
+  const Y_Kid_Set quellen = YGetQuellen(beleg);
+  return std::ranges::none_of(andere, [&](const IBeleg* anderer) { return quellen.Contains(anderer->GetKid()); });
 }
 
 // Who joins others adds his own sum, and takes it along when he goes. Null: he has only a part there, or less was
 // charged for his goods, as they got the discounts of the others.
 std::optional<Y_JeAnsicht<Y_Currency>> GetFehlendes(const IBeleg& beleg, const Y_SummeOhne& ohne, bool hatAlleWare) {
-  const bool istWeg = !YGetQuellen(beleg).Contains(ohne.Anderer->GetKid());
-  if (!istWeg && !(hatAlleWare && HatAlleStuecke(beleg, *ohne.Anderer))) return {};
+  const bool istWeg = HatKeines(beleg, ohne.Andere);
+  if (!istWeg && !(hatAlleWare && HatAlleStuecke(beleg, ohne.Andere))) return {};
   const auto fehlt = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-    return ohne.Summe[ansicht] + (istWeg ? Y_Summe() : GetSumme(*ohne.Anderer, ansicht)) - GetSumme(beleg, ansicht);
+    return ohne.Summe[ansicht] + (istWeg ? Y_Summe() : GetSumme(ohne.Andere, ansicht)) - GetSumme(beleg, ansicht);
   });
   if (!istWeg && fehlt.Mandant.netto.Abs() > beleg.GetWaehrung(s_mandant).GetKleinstenBetrag() * 2) return {};
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return fehlt[ansicht].brutto; });
@@ -243,33 +257,39 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 
 // With a part of the other one, it is added up without his goods and what makes him round. With all of him it is what
 // he leaves of the sum, if they have agreed on the same: the VAT on fixed amounts may have moved between the rates.
-std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* anderer) {
-  if (anderer && anderer->IsLieferschein()) anderer = anderer->GetReferenzBeleg();  // whose pieces it hands on
-  if (!anderer || GetStufe(anderer->GetBelegArt()).empty() || !IsGerundet(&beleg)) return {};
-  if (YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
-  const auto istWeiterer = [&](const IBeleg* weiterer) { return weiterer->GetKid() != anderer->GetKid(); };
-  if (std::ranges::none_of(Y_Vereinbartes::GetVorgaenger(beleg, *anderer, {}), istWeiterer)) return {};
+std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quelle) {
+  if (!quelle || !IsGerundet(&beleg) || YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
   const IBeleg* const herkunft = YFindHerkunft(beleg);
-  if (!herkunft || herkunft->GetKid() == anderer->GetKid()) return {};  // its freight and discounts stay when it goes
+  if (!herkunft) return {};
+  const Andere andere =  // a delivery note hands on the pieces of its orders
+      quelle->IsLieferschein() ? Y_Vereinbartes::GetVorgaenger(*quelle, *herkunft, {}) : Andere{quelle};
+  Y_Kid_Set kids;
+  for (const IBeleg* anderer : andere) kids.Add(anderer->GetKid());
+  if (kids.Contains(herkunft->GetKid())) return {};  // its freight and discounts stay when it goes
+  if (andere.empty() || Y_Vereinbartes::GetVorgaenger(beleg, *andere[0], kids).empty()) return {};
   const auto summe = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(beleg, ansicht); });
-  if (!YGetQuellen(beleg).Contains(anderer->GetKid())) return Y_SummeOhne{anderer, summe};
-  if (HatAlleStuecke(beleg, *anderer) &&
-      Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg))
-    return Y_SummeOhne{anderer, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(*anderer, a); })};
+  if (HatKeines(beleg, andere)) return Y_SummeOhne{andere, summe};
+  const auto hatGleiches = [&](const IBeleg* anderer) {
+    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg);
+  };
+  if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches))
+    return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
 
   const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
   if (!ohne) return {};
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) ohne->GetPositionsNettoSummen(ansicht).RemoveAll();
   for (IPositionEntry* position : *beleg.GetPositionsDaten()) {
     Y_PosTabSummenErsteller summen;
-    if (position->GetVorgaengerBelegId() == anderer->GetKid()) continue;
+    if (kids.Contains(position->GetVorgaengerBelegId())) continue;
     if (!summen.DoWork(position)) return {};
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
       ohne->GetPositionsNettoSummen(ansicht).AddCondensed(summen.GetPositionsNettoSummen(ansicht));
   }
-  ohne->EntferneAlle([&](const ISumTabEntry& zeile) { return YIsRundung(zeile, *anderer); });
+  ohne->EntferneAlle([&](const ISumTabEntry& zeile) {
+    return std::ranges::any_of(andere, [&](const IBeleg* anderer) { return YIsRundung(zeile, *anderer); });
+  });
   if (!Y_SumTabSummenAktualisierer().DoWork(ohne.get())) return {};
-  return Y_SummeOhne{anderer, YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+  return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht ansicht) {
                        return Y_Summe{ohne->FindNettoSummenEntry()->GetEndBetrag(ansicht),
                                       ohne->FindBruttoSummenEntry()->GetEndBetrag(ansicht)};
                      })};

@@ -14,10 +14,10 @@ struct Y_Summe {
 // What a round document comes to without another one, of which some pieces are about to come or to go. Null: it has
 // those of no further one, or is not round.
 struct Y_SummeOhne {
-  const IBeleg* Anderer;
+  std::vector<const IBeleg*> Andere;  // of several, if it comes from a joint delivery
   Y_JeAnsicht<Y_Summe> Summe;
 };
-std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* anderer);
+std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quelle);
 
 // For a document that has just taken something over, or given it back. Where several order, bill or refund together
 // what others hold, each rounds its own VAT. If the gross sum of the whole was rounded, the one that completes it makes
