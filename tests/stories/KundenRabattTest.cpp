@@ -328,6 +328,17 @@ TEST_F(KundenRabatt, ADiscountThatCameWithAnotherOrderGoesBackWithIt) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+// The first has 10 % in its price. The line of the second stood for that of the third.
+TEST_F(KundenRabatt, WhereOneGoesBackTheNextOrderBringsItsOwn) {
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(NeuerAuftrag(10));
+  IBeleg &zweiter = NeuerAuftrag(20), &dritter = NeuerAuftrag(20);
+  for (IBeleg* const einer : {&zweiter, &dritter}) NimmAlles(rechnung, *einer);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800 + 800));
+  GibAllesZurueck(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(KundenRabatt, WhoHandsTheFirstOfThreeOrdersBackHearsNothingWhenTheOthersGetTheirs) {
   auto& erster = NeuerAuftrag(20);
   auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);

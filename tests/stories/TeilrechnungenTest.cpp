@@ -461,6 +461,21 @@ TEST_F(Teilrechnungen, WhatStandsBehindTheVatIsDueOnceOrInPerCentOfEach) {
       for (const bool neu : {false, true}) pruefe(ergaenze, zuerst, neu);
 }
 
+// The first has charged 40.00 for packing when the order agrees on another amount or on none.
+TEST_F(Teilrechnungen, TheLastOneSettlesWhatWasAgreedOnAnewBehindTheVat) {
+  for (const int neu : {60, 25, 0}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 40);
+    const Y_Currency erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1).GetBelegSumme(Mandant);
+    ISumTabEntry* const verpackung = auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagNachMwstEntry, true);
+    ASSERT_TRUE(verpackung->SetZuschlagBetragTo(Mandant, Betrag(neu)) && auftrag.AktualisiereAlles());
+    auto& schluss = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+    ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(erste + schluss.GetBelegSumme(Mandant), Betrag(357 + neu));
+  }
+}
+
 // 10.07 each at 19 % and at 7 %, and 7 % more on both: those are 1.41, not twice 0.70.
 TEST_F(Teilrechnungen, TheNextInvoiceNamesWhatAnEarlierOneCameToWithTwoVats) {
   auto& auftrag = Neu<Y_Auftrag>();
