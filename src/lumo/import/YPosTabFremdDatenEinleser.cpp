@@ -133,10 +133,10 @@ static void ZaehleStueck(Class& item) {
   const IEinheit *const eigene = LiesEinheit(item), *const stueck = YGetEinheitenServer().GetEntry(Y_EinheitId::Stueck);
   double menge = 0, preis = 0;
   if (!eigene || !stueck || eigene == stueck || !YReadValue(item, L"a_preis", preis) ||
-      !YReadValue(item, L"menge", menge) || !(menge > 0))
+      !YReadValue(item, L"menge", menge) || menge == 0)
     return;
   double anzahl = menge;
-  if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, eigene, stueck, NoError())) anzahl = 1;
+  if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, eigene, stueck, NoError())) anzahl = menge > 0 ? 1 : -1;
   item.SetItem(L"a_preis", preis * menge / anzahl);
   item.SetItem(L"menge", anzahl);
   item.SetItem(L"einheit", stueck->GetKurzBez());
