@@ -4,6 +4,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
@@ -293,6 +294,16 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
       {"size", [&](IPositionEntry& fenster) { buero.Miss(fenster, {.breite = 1500}); }},
       {"colour", [&](IPositionEntry& fenster) { buero.Zeichne(fenster, {.farbig = true}); }},
       {"handle", [&](IPositionEntry& fenster) { buero.AddZubehoer(fenster, Artikel::Griff); }},
+      {"VAT",
+       [&](IPositionEntry& fenster) {
+         fenster.SetMwst(Stammdaten::Mwst7);
+         buero.Aktualisiere(*fenster.GetBeleg());
+       }},
+      {"option",
+       [&](IPositionEntry& fenster) {
+         Verlange(fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()), "an option");
+         buero.Aktualisiere(*fenster.GetBeleg());
+       }},
       {"in an editor", [&](IPositionEntry& fenster) {
          auto kopie = fenster.CreateCopy(fenster.GetPosTab());
          bool changed = false;
@@ -301,17 +312,21 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
          Verlange(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), std::move(kopie)), "the line");
          buero.Aktualisiere(auftrag);
        }}};
-  enum { Offen, Berechnet, Erstattet };
+  enum { Offen, Berechnet, Teilberechnet, Erstattet };
+  const std::set<std::string> sagtDieNaechste = {"price", "in an editor", "VAT"};  // of a chain
   for (const auto& [name, aendere] : aenderungen)
-    for (const int stand : {Offen, Berechnet, Erstattet}) {
+    for (const int stand : {Offen, Berechnet, Teilberechnet, Erstattet}) {
       auto& auftrag = Neu<Y_Auftrag>();
       IPositionEntry& fenster = buero.AddFenster(auftrag, {}, 3);
-      auto* const rechnung = stand == Offen ? nullptr : &Neu<Y_Rechnung>();
+      auto* const rechnung = stand == Berechnet || stand == Erstattet ? &Neu<Y_Rechnung>() : nullptr;
       if (rechnung) Nimm(*rechnung, fenster, 2);
+      if (stand == Teilberechnet) BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
       if (stand == Erstattet) Folge<Y_Gutschrift>(*rechnung, rechnung);
       errors.Clear();
       aendere(fenster);
-      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), stand == Berechnet) << name << stand;
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"),
+                stand == Berechnet || (stand == Teilberechnet && !sagtDieNaechste.contains(name)))
+          << name << stand;
       errors.Clear();
       buero.AddArtikel(auftrag, Artikel::Griff, 1);
       EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << name << stand;

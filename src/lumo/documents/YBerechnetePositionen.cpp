@@ -7,6 +7,7 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
@@ -55,6 +56,16 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   return geaenderte;
 }
 
+// The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
+// way.
+static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
+  using Manager = Y_PositionsUebernahmeManager;
+  if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
+  return berechnete.GetBeleg()->IsTeilRechnung() ? Manager::IsAndersGebaut(&berechnete, &bestellte)
+                                                 : bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey() ||
+                                                       Manager::IsAndersBerechnet(bestellte, berechnete);
+}
+
 static void CheckPreise(const IBeleg& beleg) {
   struct Zeile {
     IPositionEntry* Position;
@@ -64,16 +75,13 @@ static void CheckPreise(const IBeleg& beleg) {
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
   if (geaenderte.empty()) return;  // without reading any other document
   for (const IBeleg* rechnung : GetRechnungen(beleg)) {
-    if (rechnung->IsTeilRechnung()) continue;  // the next one of its chain says so
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
       const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
       if (hier == geaenderte.end() || berechnete->GetVorgaengerBelegId() != beleg.GetKid()) continue;
       auto& [position, istAnders] = hier->second;
       if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0)
         geaenderte.erase(hier);  // somebody has seen to it
-      else
-        istAnders |= Y_PositionsUebernahmeManager::IsAndersBerechnet(*position, *berechnete) &&
-                     !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
+      else istAnders |= IsAnders(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
     }
   }
   Y_String_Array andere;

@@ -5,8 +5,8 @@
 
 // Who takes windows out of it hears that their sealing, say, which is summed in one line, is billed already.
 void YCheckBerechneteSumme(const IPositionEntry& summe);
-// Who changes the price, the size or a part of what is billed hears that at once, and once. Who gives a discount on the
-// totals, say, when all of it is billed hears that no invoice will have that, or which one has another. Who changes a
-// copy hears it once that has come back.
+// Who changes the price, the VAT, the size or a part of what is billed hears that at once, and once. Who gives a
+// discount on the totals, say, when all of it is billed hears that no invoice will have that, or which one has another.
+// Who changes a copy hears it once that has come back.
 void YCheckBerechnetes(const IBeleg& beleg);
 void YBeginBerechnetes(const IBeleg& beleg);  // it has been read: what was changed before, somebody has heard

@@ -206,7 +206,8 @@ bool Y_PositionEntry::TakePreisAenderung() {
       preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
     return true;
   });
-  return std::exchange(m_gefragterPreis, preis) != preis;
+  const std::pair jetziger(preis, GetIdMwstKey());
+  return std::exchange(m_gefragterPreis, jetziger) != jetziger;
 }
 
 bool Y_PositionEntry::HasVerrechnetenErgAnteil() const { return m_extensions.Any(&IPosTabEntry::IsVerrechnet); }

@@ -98,6 +98,8 @@ TEST_F(SummenPosition, IsBilledAroundTheWindowsThatWereSoldBeforeTheRestIsOnDema
   for (const int fenster : {Kleine, Grosse})
     ASSERT_TRUE(Pos(*auftrag, fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   ASSERT_TRUE(auftrag->AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));  // no longer in the order's sum
+  errors.Clear();
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 10 * 4.5);
 }
 
