@@ -161,6 +161,30 @@ TEST_F(MehrereRundeSummen, AnOrderWithFreightThatGoesAndComesAgainCostsTheSame) 
   errors.Clear();
 }
 
+// The clerk has given 2 % on the invoice, or charged a window there that nobody has ordered: it is no sum of its
+// orders.
+TEST_F(MehrereRundeSummen, AnOrderThatGoesFromAnInvoiceWithTermsOfItsOwnLeavesItAsItWas) {
+  for (const bool mitProzent : {true, false}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    AddPosition(erster, 2, 1000);
+    AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);
+    AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
+    ASSERT_TRUE(RundeAuf(1780, erster) && zweiter.AktualisiereAlles() && RundeAuf(1060, zweiter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    if (mitProzent) AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -2);
+    else AddPosition(rechnung, 1, 100);
+    ASSERT_TRUE(rechnung.AktualisiereAlles());
+    const Y_Currency vorher = rechnung.GetBelegSumme(Mandant);
+    NimmAlles(rechnung, zweiter);
+    const Y_Currency beide = rechnung.GetBelegSumme(Mandant);
+    GibAllesZurueck(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), vorher);
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), beide);
+    errors.Clear();
+  }
+}
+
 // What a partial invoice took off all at 19 %, the final one takes off partly at 7 %. One between them may bill
 // nothing.
 TEST_F(MehrereRundeSummen, ARoundOrderIsAsRoundInAChainThatBillsOtherGoodsLater) {

@@ -203,6 +203,12 @@ bool HatAlleStuecke(const IBeleg& beleg, const Andere& andere) {
   });
 }
 
+bool HatAlleWare(const IBeleg& beleg) {
+  Teilung teilung;
+  teilung.Add(beleg);
+  return Bilanziere(teilung).hatAlleWare;
+}
+
 bool HatKeines(const IBeleg& beleg, const Andere& andere) {
   const Y_Kid_Set quellen = YGetQuellen(beleg);
   return std::ranges::none_of(andere, [&](const IBeleg* anderer) { return quellen.Contains(anderer->GetKid()); });
@@ -256,7 +262,8 @@ bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
 }  // namespace
 
 // With a part of the other one, it is added up without his goods and what makes him round. With all of him it is what
-// he leaves of the sum, if they have agreed on the same: the VAT on fixed amounts may have moved between the rates.
+// he leaves of the sum, if he has added his own: the VAT on fixed amounts may have moved between the rates. He has not
+// where the document has goods, prices or percentages of its own.
 std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quelle) {
   if (!quelle || !IsGerundet(&beleg) || YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
   const IBeleg* const herkunft = YFindHerkunft(beleg);
@@ -270,9 +277,10 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
   const auto summe = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(beleg, ansicht); });
   if (HatKeines(beleg, andere)) return Y_SummeOhne{andere, summe};
   const auto hatGleiches = [&](const IBeleg* anderer) {
-    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg);
+    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg) &&
+           std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), &ISumTabEntry::IsAbsolut);
   };
-  if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches))
+  if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches) && HatAlleWare(beleg))
     return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
 
   const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
