@@ -145,14 +145,15 @@ struct Y_UebernahmeLauf::Teilnehmer {
     }
   }
   // The lines in which a position of that document stands here: a part that was built anew has one of its own. An
-  // option that has stayed there has none.
+  // option that has stayed there has none, but that of another order may have its id. Only what a partner has sent
+  // names no origin.
   Y_Kid_Array GetKidsHier(const Y_ID& beleg, const Y_ID& kid) {
     Y_Kid_Array hier;
     for (const Y_ID& zeile : GetUebernommene(kid))
       if (const IPositionEntry* position = PosTab->pFindPosition(zeile);
           position && position->GetVorgaengerBelegId() == beleg)
         hier.AddIfNew(zeile);
-    if (hier.IsEmpty() && GetKids().Contains(kid)) hier.AddTail(kid);
+    if (!beleg.IsValid() && hier.IsEmpty() && GetKids().Contains(kid)) hier.AddTail(kid);
     return hier;
   }
   // A summed position that has arrived counts the positions that came from where it did.

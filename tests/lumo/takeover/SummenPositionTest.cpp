@@ -665,6 +665,23 @@ TEST_F(SummenPosition, KnowsOnlyTheWindowsOfItsOrder) {
   EXPECT_EQ(Netto(rechnung), 330 + 15 * 4.5 + 160);
 }
 
+// Two orders have a small one each. In the second it is only offered, and the sealing there is for the large ones.
+TEST_F(SummenPosition, IsNotForTheWindowOfAnotherOrderInTheSameInvoice) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  IBeleg &einer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}}),
+         &anderer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}, {Grosse, 3}});
+  auto fuge = Fill<Y_SumPosTabEntry>(anderer.GetPositionsDaten(), Artikel::Abdichtung);
+  ASSERT_TRUE(fuge->SetPosBezugsListe({Pos(anderer, Kleine).GetKid(), Pos(anderer, Grosse).GetKid()}) &&
+              anderer.GetPositionsDaten()->AddTail(std::move(fuge)));
+  Pos(anderer, Kleine).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_KidFactory::GetNewKid()));
+  ASSERT_TRUE(anderer.AktualisiereAlles());
+  IBeleg& rechnung = Folge<Y_Rechnung>(einer);
+  NimmAlles(rechnung, anderer);
+  EXPECT_EQ(Netto(rechnung), 80 + 330 + 15 * 4.5);
+  errors.Clear();
+}
+
 TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*beleg, Grosse).GetKid(), geaendert));
