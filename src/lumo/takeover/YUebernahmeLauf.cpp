@@ -164,7 +164,6 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (!summe || !summe->GetPosBezugsListe(dort)) continue;
       for (const Y_ID& position : dort)
         for (const Y_ID& zeile : GetKidsHier(summe->GetVorgaengerBelegId(), position)) hier.AddTail(zeile);
-      if (hier.IsEmpty()) hier = dort;
       summe->SetPosBezugsListe(hier);
       summe->DoAfterUpdate();
     }

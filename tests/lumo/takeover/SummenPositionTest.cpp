@@ -665,21 +665,26 @@ TEST_F(SummenPosition, KnowsOnlyTheWindowsOfItsOrder) {
   EXPECT_EQ(Netto(rechnung), 330 + 15 * 4.5 + 160);
 }
 
-// Two orders have a small one each. In the second it is only offered, and the sealing there is for the large ones.
+// Two orders have a small one each. In the second it is only offered, and the sealing there is for the large ones, if
+// it has any.
 TEST_F(SummenPosition, IsNotForTheWindowOfAnotherOrderInTheSameInvoice) {
-  IBeleg& angebot = Neu(L"Y_Angebot");
-  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
-  IBeleg &einer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}}),
-         &anderer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}, {Grosse, 3}});
-  auto fuge = Fill<Y_SumPosTabEntry>(anderer.GetPositionsDaten(), Artikel::Abdichtung);
-  ASSERT_TRUE(fuge->SetPosBezugsListe({Pos(anderer, Kleine).GetKid(), Pos(anderer, Grosse).GetKid()}) &&
-              anderer.GetPositionsDaten()->AddTail(std::move(fuge)));
-  Pos(anderer, Kleine).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_KidFactory::GetNewKid()));
-  ASSERT_TRUE(anderer.AktualisiereAlles());
-  IBeleg& rechnung = Folge<Y_Rechnung>(einer);
-  NimmAlles(rechnung, anderer);
-  EXPECT_EQ(Netto(rechnung), 80 + 330 + 15 * 4.5);
-  errors.Clear();
+  for (const bool mitGrossen : {true, false}) {
+    IBeleg& angebot = Neu(L"Y_Angebot");
+    ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+    IBeleg &einer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}}),
+           &anderer = Nimm(Neu<Y_Auftrag>(), angebot, {{Kleine, 1}});
+    if (mitGrossen) Nimm(anderer, angebot, {{Grosse, 3}});
+    Y_Kid_Array fenster;
+    for (const IPositionEntry* position : *anderer.GetPositionsDaten()) fenster.AddTail(position->GetKid());
+    auto fuge = Fill<Y_SumPosTabEntry>(anderer.GetPositionsDaten(), Artikel::Abdichtung);
+    ASSERT_TRUE(fuge->SetPosBezugsListe(fenster) && anderer.GetPositionsDaten()->AddTail(std::move(fuge)));
+    Pos(anderer, Kleine).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_KidFactory::GetNewKid()));
+    ASSERT_TRUE(anderer.AktualisiereAlles());
+    IBeleg& rechnung = Folge<Y_Rechnung>(einer);
+    NimmAlles(rechnung, anderer);
+    EXPECT_EQ(Netto(rechnung), 80 + (mitGrossen ? 330 + 15 * 4.5 : 0));
+    errors.Clear();
+  }
 }
 
 TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
