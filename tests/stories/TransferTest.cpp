@@ -9,6 +9,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -66,7 +67,9 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
     baustelle.SetOrt(L"Bregenz");
     baustelle.SetLand(Stammdaten::Oesterreich);
     ausgang.SetLieferAnschrift(baustelle);
-    const std::string breite = R"(<einheit>mm</einheit><mass_text>Breite</mass_text><mass t="double">1200<)";
+    for (IMass* mass : ausgang.GetPositionsDaten()->pFirst()->GetArtikelMenge().GetEinzelMengen())
+      mass->SetMassText(L"Rohbau");  // as he names them
+    const std::string breite = R"(<einheit>mm</einheit><mass_text>Rohbau</mass_text><mass t="double">1200<)";
     datei = Ersetzt(haendler.Sende(ausgang), breite, Ersetzt(Ersetzt(breite, "mm", "m"), "1200", "1.2"));
     gesendet = Zeilen(ausgang);  // his own technique module may well measure in metres
     summe = ausgang.GetBelegPositionsSumme(Mandant);

@@ -208,8 +208,9 @@ struct Y_ArtikelMenge::Stammdaten {
     for (int i = 0; i < menge.m_masse.Anzahl(); ++i) {
       const IMass& gesendetes = *menge.m_masse.pElement(i);
       const auto eigenes = std::ranges::find(eigene, gesendetes.ClassName(), &IMass::ClassName);
-      if (eigenes == eigene.end()) continue;
+      if (eigenes == eigene.end() || (*eigenes)->GetEinheit() == gesendetes.GetEinheit()) continue;
       (*eigenes)->SetToZeroValue();
+      (*eigenes)->SetMassText(gesendetes.GetMassText());
       if (Y_AufmassListenMass* const liste = (*eigenes)->GetAufmassListenMass())
         liste->TakeEintraege(*gesendetes.GetAufmassListenMass());
       else (*eigenes)->AddMenge(gesendetes, 1, error);
