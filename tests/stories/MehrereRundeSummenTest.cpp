@@ -161,6 +161,22 @@ TEST_F(MehrereRundeSummen, AnOrderWithFreightThatGoesAndComesAgainCostsTheSame) 
   errors.Clear();
 }
 
+TEST_F(MehrereRundeSummen, ALineOfAFurtherOrderThatGoesAndComesAgainCostsTheSame) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 2, 1000);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);
+  AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
+  AddPosition(zweiter, 1, 500);
+  ASSERT_TRUE(RundeAuf(1780, erster) && zweiter.AktualisiereAlles() && RundeAuf(1660, zweiter));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  NimmAlles(rechnung, zweiter);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(rechnung.ReUebergebeEinzelPositionAnVorgBeleg(&zweiter, Pos(rechnung, 1).GetKid(), geaendert));
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1780 + 1660));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // The clerk has given 2 % on the invoice, or charged a window there that nobody has ordered: it is no sum of its
 // orders.
 TEST_F(MehrereRundeSummen, AnOrderThatGoesFromAnInvoiceWithTermsOfItsOwnLeavesItAsItWas) {

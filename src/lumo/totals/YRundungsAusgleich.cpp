@@ -214,11 +214,38 @@ bool HatKeines(const IBeleg& beleg, const Andere& andere) {
   return std::ranges::none_of(andere, [&](const IBeleg* anderer) { return quellen.Contains(anderer->GetKid()); });
 }
 
+std::optional<Y_JeAnsicht<Y_Summe>> ZaehleOhne(const IBeleg& beleg, const Andere& andere) {
+  const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
+  if (!ohne) return {};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) ohne->GetPositionsNettoSummen(ansicht).RemoveAll();
+  for (IPositionEntry* position : *beleg.GetPositionsDaten()) {
+    Y_PosTabSummenErsteller summen;
+    if (YContains(andere, position->GetVorgaengerBelegId(), &IBeleg::GetKid)) continue;
+    if (!summen.DoWork(position)) return {};
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      ohne->GetPositionsNettoSummen(ansicht).AddCondensed(summen.GetPositionsNettoSummen(ansicht));
+  }
+  ohne->EntferneAlle([&](const ISumTabEntry& zeile) {
+    return std::ranges::any_of(andere, [&](const IBeleg* anderer) { return YIsRundung(zeile, *anderer); });
+  });
+  if (!Y_SumTabSummenAktualisierer().DoWork(ohne.get())) return {};
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    return Y_Summe{ohne->FindNettoSummenEntry()->GetEndBetrag(ansicht),
+                   ohne->FindBruttoSummenEntry()->GetEndBetrag(ansicht)};
+  });
+}
+
 // Who joins others adds his own sum, and takes it along when he goes. Null: he has only a part there, or less was
 // charged for his goods, as they got the discounts of the others.
 std::optional<Y_JeAnsicht<Y_Currency>> GetFehlendes(const IBeleg& beleg, const Y_SummeOhne& ohne, bool hatAlleWare) {
   const bool istWeg = HatKeines(beleg, ohne.Andere);
-  if (!istWeg && !(hatAlleWare && HatAlleStuecke(beleg, ohne.Andere))) return {};
+  if (!istWeg && !HatAlleStuecke(beleg, ohne.Andere)) {
+    // What it comes to without him stays when some of him goes.
+    const auto jetzt = ohne.MitIhnen ? ZaehleOhne(beleg, ohne.Andere) : std::nullopt;
+    if (!jetzt) return {};
+    return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (ohne.Summe[ansicht] - (*jetzt)[ansicht]).brutto; });
+  }
+  if (!istWeg && !hatAlleWare) return {};
   const auto fehlt = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
     return ohne.Summe[ansicht] + (istWeg ? Y_Summe() : GetSumme(ohne.Andere, ansicht)) - GetSumme(beleg, ansicht);
   });
@@ -281,26 +308,11 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
            std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), &ISumTabEntry::IsAbsolut);
   };
   if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches) && HatAlleWare(beleg))
-    return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
+    return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); }), true};
 
-  const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
-  if (!ohne) return {};
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) ohne->GetPositionsNettoSummen(ansicht).RemoveAll();
-  for (IPositionEntry* position : *beleg.GetPositionsDaten()) {
-    Y_PosTabSummenErsteller summen;
-    if (kids.Contains(position->GetVorgaengerBelegId())) continue;
-    if (!summen.DoWork(position)) return {};
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      ohne->GetPositionsNettoSummen(ansicht).AddCondensed(summen.GetPositionsNettoSummen(ansicht));
-  }
-  ohne->EntferneAlle([&](const ISumTabEntry& zeile) {
-    return std::ranges::any_of(andere, [&](const IBeleg* anderer) { return YIsRundung(zeile, *anderer); });
-  });
-  if (!Y_SumTabSummenAktualisierer().DoWork(ohne.get())) return {};
-  return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-                       return Y_Summe{ohne->FindNettoSummenEntry()->GetEndBetrag(ansicht),
-                                      ohne->FindBruttoSummenEntry()->GetEndBetrag(ansicht)};
-                     })};
+  const auto zusammengezaehlt = ZaehleOhne(beleg, andere);
+  if (!zusammengezaehlt) return {};
+  return Y_SummeOhne{andere, *zusammengezaehlt};
 }
 
 bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
