@@ -145,8 +145,8 @@ struct Y_UebernahmeLauf::Teilnehmer {
     }
   }
   // The lines in which a position of that document stands here: a part that was built anew has one of its own. An
-  // option that has stayed there has none, but that of another order may have its id. Only what a partner has sent
-  // names no origin.
+  // option that has stayed there has none, but that of another order may have its id. Only the copies that an invoice
+  // has of a contract name no origin.
   Y_Kid_Array GetKidsHier(const Y_ID& beleg, const Y_ID& kid) {
     Y_Kid_Array hier;
     for (const Y_ID& zeile : GetUebernommene(kid))

@@ -665,6 +665,11 @@ TEST_F(SummenPosition, KnowsOnlyTheWindowsOfItsOrder) {
   EXPECT_EQ(Netto(rechnung), 330 + 15 * 4.5 + 160);
 }
 
+TEST_F(SummenPosition, IsBilledInEachPeriodOfAContract) {
+  IBeleg& vertrag = Folge<Y_Vertrag>(*auftrag);
+  for (int periode = 0; periode < 2; ++periode) EXPECT_EQ(Netto(Folge<Y_Rechnung>(vertrag)), 160 + 330 + 94.5);
+}
+
 // Two orders have a small one each. In the second it is only offered, and the sealing there is for the large ones, if
 // it has any.
 TEST_F(SummenPosition, IsNotForTheWindowOfAnotherOrderInTheSameInvoice) {
