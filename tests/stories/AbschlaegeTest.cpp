@@ -939,20 +939,21 @@ TEST_F(AbschlagsKette, WhatADownPaymentAsksForByNowIsPaidUnderItsOwnVat) {
 TEST_F(AbschlagsKette, WhatADownPaymentAsksForAgainIsTakenOffTheBooksOnce) {
   AddPosition(*auftrag, 4, 100);
   auto& erster = NeuerAbschlag(*auftrag);
-  FordereProzent(erster, 25);
-  Zahle(erster, 47.60, 0);
+  FordereProzent(erster, 50);
+  Zahle(erster, 190.40, 0);
   auto& zweiter = NeuerAbschlag(*auftrag);
   FordereProzent(zweiter, 25);
   ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
-  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(119 + 71.40));
+  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(119 + 47.60));
   const auto schluss = Schlussrechnung();
   for (const bool eingetragen : {false, true}) {
     if (eingetragen) ASSERT_TRUE(schluss->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
     Y_FibuSummenErsteller wieBerechnet;
     ASSERT_TRUE(wieBerechnet.DoWork(&*schluss, true, false));
-    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(100 + 100));
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(200 + 100));
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().Anzahl(), 2);  // a row for each
     const auto& brutto = wieBerechnet.GetAbschlagsBruttoSummen();
-    EXPECT_EQ(std::accumulate(brutto.begin(), brutto.end(), Y_Currency()), Betrag(119 + 119));
+    EXPECT_EQ(std::accumulate(brutto.begin(), brutto.end(), Y_Currency()), Betrag(238 + 119));
   }
 }
 

@@ -99,8 +99,10 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
     for (const ISumTabEntry* davor : *abschlag->GetSummenDaten()) {  // what was not paid of these, it asks for again
       const Y_AbschlagZahlungsEntry* const wiederholt = davor->GetAbschlagZahlungsEntry();
       if (!wiederholt || wiederholt->GetIdMwstKey() != zeile->GetIdMwstKey()) continue;
-      summen.SubtractCondensed(wiederholt->GetOriginalNettoSummen(s_ansicht));
-      summen.AddCondensed(wiederholt->GetNettoSummen(s_ansicht));
+      Y_NettoSummenListe offene = wiederholt->GetOriginalNettoSummen(s_ansicht);
+      offene.SubtractCondensed(wiederholt->GetNettoSummen(s_ansicht));
+      for (const Y_NettoSummenListEntry& summe : offene)
+        if (!summe.NettoSumme.IsZero()) summen.SubtractCondensed(summe);
       betrag -=
           wiederholt->GetOriginalRechnungsBetragBrutto(s_ansicht) - wiederholt->GetRechnungsBetragBrutto(s_ansicht);
     }
