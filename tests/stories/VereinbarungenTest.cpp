@@ -355,6 +355,17 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   ASSERT_TRUE(auftrag->CopyFrom(vergleich.get()) && auftrag->AktualisiereAlles());  // as from an editor
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 
+  auto& steuerfreier = Neu<Y_Auftrag>();
+  auto& ohneMwst = Neu<Y_Rechnung>();
+  for (IBeleg* beleg : {static_cast<IBeleg*>(&steuerfreier), static_cast<IBeleg*>(&ohneMwst)})
+    ASSERT_TRUE(beleg->ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
+  IPositionEntry& fenster = buero.AddFenster(steuerfreier, {}, 1);
+  Nimm(ohneMwst, fenster, 1);
+  errors.Clear();
+  fenster.SetMwst(Stammdaten::Mwst7);  // no matter of who pays none
+  buero.Aktualisiere(steuerfreier);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+
   auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
   AddPosition(anderer, 1, 100);
   setzePreis(buero.AddFenster(mitberechneter, {}, 1), 300);

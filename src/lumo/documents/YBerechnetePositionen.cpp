@@ -61,9 +61,10 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
-  return berechnete.GetBeleg()->IsTeilRechnung() ? Manager::IsAndersGebaut(&berechnete, &bestellte)
-                                                 : bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey() ||
-                                                       Manager::IsAndersBerechnet(bestellte, berechnete);
+  if (berechnete.GetBeleg()->IsTeilRechnung()) return Manager::IsAndersGebaut(&berechnete, &bestellte);
+  return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
+          bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
+         Manager::IsAndersBerechnet(bestellte, berechnete);
 }
 
 static void CheckPreise(const IBeleg& beleg) {
