@@ -947,7 +947,9 @@ TEST_F(AbschlagsKette, WhatADownPaymentAsksForAgainIsTakenOffTheBooksOnce) {
   ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(119 + 47.60));
   const auto schluss = Schlussrechnung();
   for (const bool eingetragen : {false, true}) {
-    if (eingetragen) ASSERT_TRUE(schluss->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    if (eingetragen) {
+      ASSERT_TRUE(schluss->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    }
     Y_FibuSummenErsteller wieBerechnet;
     ASSERT_TRUE(wieBerechnet.DoWork(&*schluss, true, false));
     EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(200 + 100));
