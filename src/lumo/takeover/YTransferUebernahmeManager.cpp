@@ -76,7 +76,8 @@ bool Y_TransferUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel
   Y_PosTab& posTab = *ziel->GetPositionsDaten();
   for (const auto& [kid, nummer] : m_nummern)
     if (IPositionEntry* const zeile = posTab.pFindPosition(kid);
-        zeile && !nummer.IsEmpty() && posTab.GetPosNbrManager()->CheckForUniquePosNbr(zeile, nummer))
+        zeile && !nummer.IsEmpty() && zeile->GetPosNbr().ToString() != nummer &&
+        posTab.GetPosNbrManager()->CheckForUniquePosNbr(zeile, nummer))
       zeile->SetPosNbr(nummer);
   return true;
 }
