@@ -985,6 +985,26 @@ TEST_F(Ausfall, InsectScreensMayGoWhileTheyFollowTheWidthOfTheirWindow) {
   EXPECT_TRUE(fenster.GetZubehoerListe()->IsEmpty());
 }
 
+TEST_F(Ausfall, ADiscountMayGoIntoThePricesWhileTheyAreLookedUp) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = AddKonstruktion(angebot, {});
+  auto gitter = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(gitter->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Insektenschutz), log) &&
+              fenster.AppendZubehoer(std::move(gitter)));
+  AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+  Y_VerrechnungsSettings prozent;
+  prozent.SetPercentageMode();
+  bool verrechnet = false;
+  services.fails = [&](const auto& frage) {
+    if (frage.service == L"$preistab_preis" && !std::exchange(verrechnet, true))
+      EXPECT_TRUE(angebot.VerrechneKundenRabatt(prozent, nullptr));
+    return false;
+  };
+  EXPECT_TRUE(angebot.AktualisiereAuswertung(nullptr) && verrechnet);
+}
+
 // He opens its dialog, and chooses the handle a moment later.
 TEST_F(Ausfall, AnAccessoryBegunWhileTheUnitsAreLockedCostsWhatItsArticleSays) {
   auto& angebot = Neu<Y_Angebot>();

@@ -30,7 +30,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   if (&other == this) return *this;
   const Y_Waehrung* const waehrung = m_mandant.Waehrung;
   m_preisBasis = other.m_preisBasis ? other.m_preisBasis->CreateCopy(waehrung) : nullptr;
-  m_auswerteBasis = other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr;
+  SetAuswerteBasis(other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr);
   SetGetipptes(other.GetGetipptes());
   m_stocksvcRabGruppe = other.m_stocksvcRabGruppe;
   m_rabattGruppenId = other.m_rabattGruppenId;

@@ -4,6 +4,7 @@
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/prices/YBetrag.h"
 #include "lumo/prices/YVereinbarung.h"
+#include "lumo/process/YEntlasse.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YError.h"
@@ -274,7 +275,7 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
 }
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) {
-  m_auswerteBasis = std::move(basis);
+  YEntlasse(std::exchange(m_auswerteBasis, std::move(basis)));  // it may be asking for the price of a table
   BindBasen();
 }
 
@@ -301,8 +302,7 @@ bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis
     update |= IPreisBasis::NeuePreisTabelle;
   std::unique_ptr<IPreisBasis> preisBasis;
   if (!RefreshPreisBasis(update, basis.get(), preisBasis)) return false;
-  m_auswerteBasis = std::move(basis);
-  BindBasen();
+  SetAuswerteBasis(std::move(basis));
   const bool uebernommen = YKeepVereinbarung(*this, [&] { return ChangePreisBasisTo(std::move(preisBasis)); });
   m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
   return uebernommen;

@@ -106,7 +106,7 @@ bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeCont
     if (!auswerteBasis) return false;
   }
   m_preisBasis = std::move(preisBasis);
-  m_auswerteBasis = std::move(auswerteBasis);
+  SetAuswerteBasis(std::move(auswerteBasis));
   return true;
 }
 
