@@ -6,6 +6,7 @@
 #include "lumo/managers/YZubehoerEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 
 Y_ZubehoerEntry::Y_ZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ZubehoerKind(kid, owner) {
@@ -112,6 +113,7 @@ bool Y_ZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
   if (!Y_EntrySteps::IsInTabelle(*this)) return Y_ZubehoerKind::FromExchangeItem(item, info);
   if (Y_SumZubehoerEntry* const summe = FindSumme()) summe->RemoveRefToZubehoer(this);
   const bool ok = Y_ZubehoerKind::FromExchangeItem(item, info);
+  if (!GetPosArt()->IsOption()) SetPosArt(GetOwner()->GetPosArt()->CreateCopy());  // sold or offered with it by now
   Y_SumZubehoerManager(GetPosTab()).RejoinSumme(*this);
   return ok;
 }

@@ -246,6 +246,17 @@ TEST_P(SummenWalk, EverythingIsPaidForOnce) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, SummenWalk, testing::Range(1u, 31u));
 
+// A host goes back to what he has noted of a handle before its position was offered on demand.
+TEST_F(EntryFixture, AHandleThatIsReadAgainIsSoldOrOfferedWithItsPosition) {
+  Y_ArtikelEntry& position = AddArtikel(Artikel::Rosette);
+  Y_ZubehoerEntry& griff = AddZubehoer(position, Artikel::Schlossgriff);
+  Item vorher(griff.ClassName());
+  ASSERT_TRUE(griff.ToExchangeItem(&vorher));
+  ASSERT_TRUE(position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && griff.FromExchangeItem(&vorher));
+  EXPECT_TRUE(griff.IsBedarf() && griff.GetFolgeZubehoerListe()->pFirst()->IsBedarf());
+  EXPECT_EQ(Summe(), 0);
+}
+
 // A host reads a table line by line, in any order: a window may come before the line that sums its handle.
 TEST_F(EntryFixture, HandlesFindTheirSumInWhicheverOrderTheyAreRead) {
   for (const int stueck : {1, 2}) AddZubehoer(AddArtikel(Artikel::Rosette, stueck), Artikel::Schlossgriff);
