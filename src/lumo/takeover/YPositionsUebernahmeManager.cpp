@@ -246,9 +246,10 @@ bool Y_PositionsUebernahmeManager::Copy(const Schritt& schritt) {
   const bool sagtNichts = schritt.Von.IsLieferschein() && IsLeereZubehoerSumme(*vorlage);
   if ((sagtNichts && schritt.Lauf.Holds(schritt.Nach, kid)) || IsSummeEinesAnderen(schritt, *kopie)) return true;
   // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
-  if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid)) &&
-      !GiveNeueId(*kopie))
-    return false;
+  if (schritt.Lauf.Holds(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Find(schritt.Nach, kid))) {
+    if (!GiveNeueId(*kopie)) return false;
+    schritt.Lauf.NoteKopie(schritt.Nach, kid, kopie->GetKid());
+  }
   return schritt.Lauf.TakeOver(schritt.Nach, std::move(kopie));
 }
 

@@ -1,5 +1,6 @@
 #include "lumo/takeover/YUebernahmeLauf.h"
 
+#include <map>
 #include <set>
 
 #include "lumo/deductions/YAbzTab.h"
@@ -153,7 +154,9 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (const IPositionEntry* position = PosTab->pFindPosition(zeile);
           position && position->GetVorgaengerBelegId() == beleg)
         hier.AddIfNew(zeile);
-    if (!beleg.IsValid() && hier.IsEmpty() && GetKids().Contains(kid)) hier.AddTail(kid);
+    const auto kopie = Kopien.find(kid);
+    if (!beleg.IsValid() && hier.IsEmpty() && GetKids().Contains(kid))
+      hier.AddTail(kopie == Kopien.end() ? kid : kopie->second);
     return hier;
   }
   // A summed position that has arrived counts the positions that came from where it did.
@@ -214,6 +217,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   Y_Kid_Set Verborgene;
   std::vector<Y_ID> NeueSummen;
+  std::map<Y_ID, Y_ID> Kopien;  // under other ids than what they were made of
   Y_Kid_Set NeuePositionen, Abgebende;
   bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
@@ -368,6 +372,10 @@ std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindUebernommene(IBeleg& beleg, con
 }
 
 bool Y_UebernahmeLauf::Holds(IBeleg& beleg, const Y_ID& kid) { return Von(beleg).GetKids().Contains(kid); }
+
+void Y_UebernahmeLauf::NoteKopie(IBeleg& beleg, const Y_ID& vorlage, const Y_ID& kopie) {
+  Von(beleg).Kopien[vorlage] = kopie;
+}
 
 IPositionEntry* Y_UebernahmeLauf::FindAusLv(IBeleg& beleg, const Y_ID& lvPos) { return Von(beleg).FindAusLv(lvPos); }
 

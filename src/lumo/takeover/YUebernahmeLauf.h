@@ -39,6 +39,7 @@ class Y_UebernahmeLauf {
   // Positions keep their ids from document to document, so an id alone does not tell where pieces came from.
   std::vector<Y_StatusZeile> FindUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft);
   bool Holds(IBeleg& beleg, const Y_ID& kid);
+  void NoteKopie(IBeleg& beleg, const Y_ID& vorlage, const Y_ID& kopie);  // which could not keep the id
   IPositionEntry* FindAusLv(IBeleg& beleg, const Y_ID& lvPos);  // that answers this entry of a bill of quantities
   Y_AbzTab* GetAbzTab(IBeleg& beleg);                           // null: it has none
 

@@ -692,6 +692,21 @@ TEST_F(SummenPosition, IsNotForTheWindowOfAnotherOrderInTheSameInvoice) {
   }
 }
 
+// The invoice has two windows of an order by then, and the contract brings a third one of their line, with sealing.
+TEST_F(SummenPosition, OfAContractIsNotForTheWindowOfAnOrderInItsInvoice) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  IBeleg &einer = Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 2}}),
+         &anderer = Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 1}});
+  auto fuge = Fill<Y_SumPosTabEntry>(anderer.GetPositionsDaten(), Artikel::Abdichtung);
+  ASSERT_TRUE(fuge->SetPosBezugsListe({Pos(anderer, 0).GetKid()}) &&
+              anderer.GetPositionsDaten()->AddTail(std::move(fuge)) && anderer.AktualisiereAlles());
+  IBeleg& vertrag = Folge<Y_Vertrag>(anderer);
+  IBeleg& rechnung = Folge<Y_Rechnung>(einer);
+  NimmAlles(rechnung, vertrag);
+  EXPECT_EQ(Netto(rechnung), Netto(einer) + Netto(vertrag));
+}
+
 TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*beleg, Grosse).GetKid(), geaendert));
