@@ -357,6 +357,25 @@ TEST_F(VertragUndBestellung, ALineThatWasSplitIsBoughtUnderTheNumbersOfItsOrder)
   errors.Clear();
 }
 
+TEST_F(VertragUndBestellung, LinesThatAreBroughtUpToDateOneByOneExchangeTheirNumbers) {
+  IBeleg &bestellter = Neu<Y_Auftrag>(), &bestellung = Neu<Y_AusgehendeBestellung>();
+  for (IBeleg* beleg : {&bestellter, &bestellung}) beleg->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+  for (const double preis : {10, 20, 30}) AddPosition(bestellter, 1, preis);
+  NimmAlles(bestellung, bestellter);
+  AddPosition(bestellter, 1, 15);
+  for (const auto& [stelle, nummer] : {std::pair(3, 2), {1, 3}, {2, 4}})
+    Pos(bestellter, stelle).SetPosNbr(MakeString(nummer));  // it stands before the second one there
+  for (const int stelle : {1, 3, 2, 0}) {
+    Nimm(bestellung, Pos(bestellter, stelle), 1, &IPositionEntry::GetAnTransferBelegUebergebbareStk);
+    std::set<Y_LStringW> nummern;
+    for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten())
+      EXPECT_TRUE(nummern.insert(zeile->GetPosNbr().ToString()).second) << stelle;
+  }
+  for (const IPositionEntry* zeile : *bestellung.GetPositionsDaten())
+    EXPECT_EQ(zeile->GetPosNbr().ToString(),
+              bestellter.GetPositionsDaten()->pFindPosition(zeile->GetVorgaengerPosId())->GetPosNbr().ToString());
+}
+
 // The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
 TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
   const auto quelle = Merke(Neu<Y_Angebot>());

@@ -70,15 +70,22 @@ bool Leave(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile, const std::set<Y_
 }
 }  // namespace
 
-// A line that was split in its order, say, had its number until the last of its pieces had gone to the new lines.
+// A line that was inserted in its order, say, has the number that the next one had until now. They exchange them, so
+// that no number stands twice, whether all come anew or one.
 bool Y_TransferUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
   if (!Y_PositionsUebernahmeManager::UebernehmeInBeleg(quelle, ziel, auftraege)) return false;
-  Y_PosTab& posTab = *ziel->GetPositionsDaten();
-  for (const auto& [kid, nummer] : m_nummern)
-    if (IPositionEntry* const zeile = posTab.pFindPosition(kid);
-        zeile && !nummer.IsEmpty() && zeile->GetPosNbr().ToString() != nummer &&
-        posTab.GetPosNbrManager()->CheckForUniquePosNbr(zeile, nummer))
-      zeile->SetPosNbr(nummer);
+  const Y_PosTab& posTab = *ziel->GetPositionsDaten();
+  std::unordered_map<Y_LStringW, IPositionEntry*> zeilen;
+  for (IPositionEntry* zeile : posTab) zeilen.emplace(zeile->GetPosNbr().ToString(), zeile);
+  for (const auto& [kid, nummer] : m_nummern) {
+    IPositionEntry *const zeile = posTab.pFindPosition(kid), *const andere = zeilen[nummer];
+    if (!zeile || nummer.IsEmpty() || andere == zeile || (andere && m_hatAndere)) continue;
+    const Y_LStringW bisherige = zeile->GetPosNbr().ToString();
+    if (andere) andere->SetPosNbr(bisherige);
+    zeile->SetPosNbr(nummer);
+    zeilen[bisherige] = andere;
+    zeilen[nummer] = zeile;
+  }
   return true;
 }
 
@@ -122,9 +129,10 @@ void Y_TransferUebernahmeManager::ReadStuecke(const Schritt& schritt) {
 }
 
 // Two orders that are bought together both have a position 1: a line of the second has got another number here.
-void Y_TransferUebernahmeManager::KeepNummer(const Schritt& schritt, IPositionEntry& neue) const {
-  if (const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid()); bisherige && m_hatAndere)
-    neue.SetPosNbr(bisherige.Position->GetPosNbr().ToString());
+void Y_TransferUebernahmeManager::KeepNummer(const Schritt& schritt, IPositionEntry& neue) {
+  const Y_StatusZeile bisherige = FindZeile(schritt, neue.GetKid());
+  if (!bisherige || !m_hatAndere) m_nummern.emplace_back(neue.GetKid(), neue.GetPosNbr().ToString());
+  if (bisherige) neue.SetPosNbr(bisherige.Position->GetPosNbr().ToString());
 }
 
 Y_StatusZeile Y_TransferUebernahmeManager::FindZeile(const Schritt& schritt, const Y_ID& kid) {
@@ -160,7 +168,6 @@ bool Y_TransferUebernahmeManager::TakeOver(const Schritt& schritt, std::vector<P
   bool ok = true;
   for (Position& zeile : neue) {
     KeepNummer(schritt, *zeile);
-    m_nummern.emplace_back(zeile->GetKid(), zeile->GetPosNbr().ToString());
     ok &= schritt.Lauf.TakeOver(schritt.Nach, std::move(zeile));
   }
   for (const auto& [kid, stuecke] : ueberholte)

@@ -39,11 +39,11 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
   static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue);
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
-  void KeepNummer(const Schritt& schritt, IPositionEntry& neue) const;
+  void KeepNummer(const Schritt& schritt, IPositionEntry& neue);
 
   std::optional<std::unordered_map<Y_ID, Y_Kid_Array>> m_zeilen;  // by the pieces that they were asked for
   bool m_hatAndere = false;                            // the receiver has lines that the source does not bring anew
-  std::vector<std::pair<Y_ID, Y_LStringW>> m_nummern;  // that the new lines are to have
+  std::vector<std::pair<Y_ID, Y_LStringW>> m_nummern;  // that the lines are to have
   Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
 };
