@@ -935,16 +935,21 @@ TEST_F(AbschlagsKette, WhatADownPaymentAsksForByNowIsPaidUnderItsOwnVat) {
     }
 }
 
-// A second one asks again for what nobody has paid of the first. The books have each amount once, as it was billed.
-TEST_F(AbschlagsKette, WhatADownPaymentAsksForAgainIsTakenOffTheBooksOnce) {
+// Each one asks again for what nobody has paid of those before it. The books have each amount once, as it was billed.
+TEST_F(AbschlagsKette, WhatDownPaymentsAskForAgainIsInTheBooksOnce) {
   AddPosition(*auftrag, 4, 100);
-  auto& erster = NeuerAbschlag(*auftrag);
-  FordereProzent(erster, 50);
-  Zahle(erster, 190.40, 0);
-  auto& zweiter = NeuerAbschlag(*auftrag);
-  FordereProzent(zweiter, 25);
-  ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
-  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(119 + 47.60));
+  Y_Currency gefordert;
+  for (const auto& [prozent, gezahlt] : {std::pair(50, 190.40), {20, 0}, {10, 59.50}, {5, 0}}) {
+    auto& abschlag = NeuerAbschlag(*auftrag);
+    FordereProzent(abschlag, prozent);
+    if (!gefordert.IsZero()) {
+      ASSERT_TRUE(abschlag.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+    }
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), gefordert += Betrag(4.76 * prozent));
+    EXPECT_EQ(Buchpruefung::Zwischenkonto(Buchpruefung::Fibu(abschlag)).brutto, Betrag(4.76 * prozent));
+    Zahle(abschlag, gezahlt, 0);
+    gefordert -= Betrag(gezahlt);
+  }
   const auto schluss = Schlussrechnung();
   for (const bool eingetragen : {false, true}) {
     if (eingetragen) {
@@ -952,10 +957,10 @@ TEST_F(AbschlagsKette, WhatADownPaymentAsksForAgainIsTakenOffTheBooksOnce) {
     }
     Y_FibuSummenErsteller wieBerechnet;
     ASSERT_TRUE(wieBerechnet.DoWork(&*schluss, true, false));
-    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(200 + 100));
-    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().Anzahl(), 2);  // a row for each
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(200 + 80 + 40 + 20));
+    EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().Anzahl(), 4);  // a row for each
     const auto& brutto = wieBerechnet.GetAbschlagsBruttoSummen();
-    EXPECT_EQ(std::accumulate(brutto.begin(), brutto.end(), Y_Currency()), Betrag(238 + 119));
+    EXPECT_EQ(std::accumulate(brutto.begin(), brutto.end(), Y_Currency()), Betrag(404.60));
   }
 }
 

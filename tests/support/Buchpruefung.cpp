@@ -37,8 +37,8 @@ struct Papier {
       if (zeile->IsTeilRechnungsEntry()) teilRechnungen -= zeile->GetZuschlagBetrag(s_mandant);
       if (const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry()) {
         abschlaege += abschlag->GetRechnungsBetragBrutto(s_mandant);
-        ausstehend +=
-            abschlag->GetOriginalRechnungsBetragBrutto(s_mandant) - abschlag->GetRechnungsBetragBrutto(s_mandant);
+        if (X_Id(abschlag->GetBelegId()) == beleg.GetVorgaengerBelegId())
+          davorGefordert += abschlag->GetOriginalRechnungsBetragBrutto(s_mandant);
       }
       if (const auto* const nach = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile)) Lies(*nach);
       if (const Y_MwstSummenEntry* const steuer = zeile->GetMwstSummenEntry()) Lies(*steuer);
@@ -46,7 +46,7 @@ struct Papier {
   }
 
   Y_Currency netto, brutto, zahlbar, teilRechnungen, abschlaege;
-  Y_Currency ausstehend;           // of earlier down payments, which have their own entry in the books
+  Y_Currency davorGefordert;       // by the down payment before it
   Y_Currency nachMwst, einbehalt;  // net; the one holds the other
   JeMwstKey versteuert, nachMwstVersteuert;
   const Y_MwstSettings& mwst;
@@ -167,7 +167,10 @@ void PruefeKonten(IBeleg& beleg, const Papier& papier) {
   const Item fibu = Fibu(beleg);
   if (!fibu.GetItem(L"beleg_netto")) return;
   if (beleg.IsAbschlagsZahlung()) {
-    EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.zahlbar - papier.ausstehend);
+    // It asks again for what was not paid of those before it, which have their own entries in the books.
+    const IBeleg* const davor = beleg.GetVorgaengerBeleg();
+    const Y_Currency gebucht = papier.davorGefordert + (davor ? Papier(*davor).abschlaege : Y_Currency());
+    EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.zahlbar + papier.abschlaege - gebucht);
     return;
   }
   EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.abschlaege);

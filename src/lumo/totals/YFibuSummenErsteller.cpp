@@ -92,20 +92,8 @@ static bool IsFrueherAbgezogen(const Y_AbschlagZahlungsEntry& zeile) {
 bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   if (!zeile || m_durchlauf == 0 || m_ohneAbzuege || (m_wieBerechnet && IsFrueherAbgezogen(*zeile))) return zeile;
   Y_ZielwertController brutto = CreateController();
-  Y_NettoSummenListe summen =
-      m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht);
-  Y_Currency betrag = zeile->GetSumme(s_ansicht, m_wieBerechnet).BruttoSumme;
-  if (const IBeleg* const abschlag = m_wieBerechnet ? zeile->GetReferenzBeleg() : nullptr)
-    for (const ISumTabEntry* davor : *abschlag->GetSummenDaten()) {  // what was not paid of these, it asks for again
-      const Y_AbschlagZahlungsEntry* const wiederholt = davor->GetAbschlagZahlungsEntry();
-      if (!wiederholt || wiederholt->GetIdMwstKey() != zeile->GetIdMwstKey()) continue;
-      Y_NettoSummenListe offene = wiederholt->GetOriginalNettoSummen(s_ansicht);
-      offene.SubtractCondensed(wiederholt->GetNettoSummen(s_ansicht));
-      for (const Y_NettoSummenListEntry& summe : offene)
-        if (!summe.NettoSumme.IsZero()) summen.SubtractCondensed(summe);
-      betrag -=
-          wiederholt->GetOriginalRechnungsBetragBrutto(s_ansicht) - wiederholt->GetRechnungsBetragBrutto(s_ansicht);
-    }
+  const Y_AbschlagZahlungsEntry abschlag = m_wieBerechnet ? zeile->GetEigeneForderung() : *zeile;
+  const Y_NettoSummenListe& summen = abschlag.GetNettoSummen(s_ansicht);
   const Y_NettoSummenListe abzug = zeile->WithEigenenMwstKeys(summen);
   // The temporary account has them under the VAT keys of the down payment, which the company may have replaced since.
   for (auto eigene = abzug.begin(); Y_NettoSummenListEntry summe : summen) {
@@ -118,7 +106,7 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
     brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);
   }
-  const Y_Currency rest = betrag - brutto.GetSumme();
+  const Y_Currency rest = abschlag.GetRechnungsBetragBrutto(s_ansicht) - brutto.GetSumme();
   if (!brutto.VerrechneBetrag(rest)) return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {rest.Abs().ToString()});
   m_abschlaegeBrutto.insert(m_abschlaegeBrutto.end(), brutto.begin(), brutto.end());
   return true;

@@ -245,27 +245,23 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
   Y_SumTabEntryListe zeilen;
   if (!m_sumTab || !m_sumTab->FindAbschlagZahlungsEntrys(zeilen, zeile->GetBelegId())) return false;
   CompleteGefordert(zeilen);
-  const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
-    const Abschlag abschlag = AddUp(zeilen, ansicht, wieBerechnet);
+    const Abschlag abschlag = AddUp(zeilen, ansicht);
     m_summen[ansicht].Netto.SubtractCondensed(abschlag.Netto);
     return Deduct(ansicht, abschlag.Netto, abschlag.Dienst, abschlag.Gezahlt.GetBruttoSumme(),
                   GetAbzugJeMwst(abschlag));
   });
 }
 
-auto Y_SumTabSummenErsteller::AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht, bool wieBerechnet) const
-    -> Abschlag {
+auto Y_SumTabSummenErsteller::AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht) const -> Abschlag {
   Abschlag abschlag;
   for (const ISumTabEntry* zeile : zeilen) {
-    const Y_AbschlagZahlungsEntry& zahlung = *zeile->GetAbschlagZahlungsEntry();
-    abschlag.Netto.AddCondensed(zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht)
-                                                                         : zahlung.GetNettoSummen(ansicht)));
-    abschlag.Dienst.AddCondensed(
-        zahlung.WithEigenenMwstKeys(wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
-                                                 : zahlung.GetDienstleistungsNettoSummen(ansicht)));
+    const Y_AbschlagZahlungsEntry& abzug = *zeile->GetAbschlagZahlungsEntry();
+    const Y_AbschlagZahlungsEntry zahlung = m_mode & AbschlaegeWieBerechnet ? abzug.GetEigeneForderung() : abzug;
+    abschlag.Netto.AddCondensed(zahlung.WithEigenenMwstKeys(zahlung.GetNettoSummen(ansicht)));
+    abschlag.Dienst.AddCondensed(zahlung.WithEigenenMwstKeys(zahlung.GetDienstleistungsNettoSummen(ansicht)));
     abschlag.Gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
-    Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
+    Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, false);
     summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);
     abschlag.Gezahlt.AddCondensed(summe);
   }

@@ -7,7 +7,7 @@
 class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   Y_CLASS(Y_SumTabSummenErsteller)
   enum AtMode {
-    AbschlaegeWieBerechnet = 1,  // down payments count as they were billed, whatever was received
+    AbschlaegeWieBerechnet = 1,  // down payments count as each was billed on its own, whatever was received
     MitDienstleistung = 2,       // also the net sums of the services
     OhneAbschlaege = 4           // what would be payable if nothing had been paid down
   };
@@ -104,7 +104,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
     Y_NettoSummenListe Netto, Dienst;
     Y_SummenJeMwstListe Gefordert, Gezahlt;
   };
-  Abschlag AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht, bool wieBerechnet) const;
+  Abschlag AddUp(const Y_SumTabEntryListe& zeilen, Y_LumoAnsicht ansicht) const;
   Y_SummenJeMwstListe GetAbzugJeMwst(const Abschlag& abschlag) const;  // as `Deduct` takes it
   void CompleteGefordert(const Y_SumTabEntryListe& zeilen) const;
   bool IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const;

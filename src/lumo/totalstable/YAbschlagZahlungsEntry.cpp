@@ -6,6 +6,7 @@
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YQuendPrinting.h"
@@ -53,6 +54,38 @@ Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool
           .SkontofaehigeBruttoSumme = zahlung.SkontoBrutto,
           .DienstleistungsAnteilNettoSumme = zahlung.DienstNetto.GetNettoSumme(),
           .DienstleistungsAnteilBruttoSumme = zahlung.DienstBrutto};
+}
+
+std::vector<const Y_AbschlagZahlungsEntry*> Y_AbschlagZahlungsEntry::GetFruehere() const {
+  std::vector<const Y_AbschlagZahlungsEntry*> fruehere;
+  if (const IBeleg* const abschlag = GetReferenzBeleg())
+    for (const ISumTabEntry* zeile : *abschlag->GetSummenDaten())
+      if (const auto* const abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetEigenenMwstKey() == m_mwstKey)
+        fruehere.push_back(abzug);
+  return fruehere;
+}
+
+auto Y_AbschlagZahlungsEntry::UnterEigenenKeys(Zahlung zahlung) const -> Zahlung {
+  zahlung.Netto = WithEigenenMwstKeys(zahlung.Netto);
+  zahlung.DienstNetto = WithEigenenMwstKeys(zahlung.DienstNetto);
+  return zahlung;
+}
+
+auto Y_AbschlagZahlungsEntry::GetAllesBis(Y_LumoAnsicht ansicht) const -> Zahlung {
+  Zahlung alles = m_berechnet[ansicht];
+  for (const Y_AbschlagZahlungsEntry* abzug : GetFruehere()) alles -= -abzug->UnterEigenenKeys(abzug->Gueltig(ansicht));
+  return alles;
+}
+
+Y_AbschlagZahlungsEntry Y_AbschlagZahlungsEntry::GetEigeneForderung() const {
+  Y_AbschlagZahlungsEntry eigene = *this;
+  eigene.m_zeMode = false;
+  if (const auto fruehere = GetFruehere(); !fruehere.empty())
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      eigene.m_berechnet[ansicht] = GetAllesBis(ansicht);
+      eigene.m_berechnet[ansicht] -= fruehere.back()->UnterEigenenKeys(fruehere.back()->GetAllesBis(ansicht));
+    }
+  return eigene;
 }
 
 Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_MwstSettings* mwst, const Y_ID& key, Y_Currency brutto,

@@ -54,6 +54,9 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   // Nor can such a line find it out: the user has been told that its document is damaged, and is not told again.
   bool HasVerlorenenBeleg() const { return m_belegVerloren; }
   void SetVerlorenenBeleg() { m_belegVerloren = true; }
+  // A copy that counts what the down payment has billed on its own, whatever was received. It also asks again for what
+  // was not paid of those before it.
+  Y_AbschlagZahlungsEntry GetEigeneForderung() const;
   Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
   Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
 
@@ -87,6 +90,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
     Y_Currency Brutto, SkontoBrutto, DienstBrutto;
     Y_NettoSummenListe Netto, DienstNetto;
     Zahlung& operator-=(const Zahlung& other);
+    Zahlung operator-() const { return Zahlung() -= *this; }
   };
   const Zahlung& Gueltig(Y_LumoAnsicht ansicht) const { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
   Zahlung& Gueltig(Y_LumoAnsicht ansicht) { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
@@ -94,7 +98,10 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   Y_Currency OhneMwst(const Y_MwstSettings* mwst, const Y_ID& key, Y_Currency brutto,  // zero for a key without rate
                       Y_LumoAnsicht ansicht) const;
   Y_Currency GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // without its VAT, or without both
-  Y_ID GetZweitenMwstKey() const;  // that of the largest amount that it billed
+  Y_ID GetZweitenMwstKey() const;                                   // that of the largest amount that it billed
+  std::vector<const Y_AbschlagZahlungsEntry*> GetFruehere() const;  // that its down payment deducts under its VAT key
+  Zahlung GetAllesBis(Y_LumoAnsicht ansicht) const;                 // what they have billed together with it
+  Zahlung UnterEigenenKeys(Zahlung zahlung) const;
   Zahlung GetGanze(Y_LumoAnsicht ansicht) const { return m_zeMode ? m_berechnet[ansicht] : Zahlung(); }
   void Besteuere(Zahlung& zahlung, const Zahlung& ganze, Y_LumoAnsicht ansicht) const;
   bool Adjust(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
