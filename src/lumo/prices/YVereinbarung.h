@@ -59,15 +59,18 @@ bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
 }
 
 // A step that puts the own price in the place of a partner's. That was a list price in whole cents: the fractions that
-// he has sent beyond them are no agreement. A price by hand is his own until it changes, and so is the only one.
+// he has sent beyond them are no agreement. A price by hand or of another program is his own until it changes, and so
+// is the only one.
 bool YReplacePartnerPreis(Y_ArtikelPreis& preis, const auto& schritt) {
   const auto gesendeter = preis.GetVereinbarung(true);
   if (!schritt()) return false;
   const IPreisBasis* const basis = preis.GetPreisBasis();
+  const IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
+  const bool seiner = basis->IsHandeingabePreisBasis() || (auswertung && auswertung->IsFremdAuswertung());
   auto eigener = preis.GetVereinbarung(true);
   if (!gesendeter || !gesendeter->Mandant.RabattBetragIntern.IsZero() || !eigener || basis->HasError() ||
       preis.GetSichtbarenVkPreis().IsZero() ||
-      (basis->IsHandeingabePreisBasis() && eigener->Mandant.VkBasisPreis == gesendeter->Mandant.VkBasisPreis))
+      (seiner && eigener->Mandant.VkBasisPreis == gesendeter->Mandant.VkBasisPreis))
     return true;
   Y_PreisKette kette{eigener->Mandant, preis.GetWaehrung(Y_LumoAnsicht::Mandant())};
   kette.RabattProzentIntern = 0;
