@@ -230,6 +230,33 @@ TEST_F(FremdeBestellungen, WhatTheOtherProgramHasTakenOffStaysOff) {
   }
 }
 
+// Three sills of 2.5 m, and 300 screws at 0.225
+TEST_F(FremdeBestellungen, WhatTheOtherProgramCountsInAnotherUnitCostsTheSameAndIsBoughtByTheOwnOne) {
+  using namespace FremdeDateien;
+  struct Fall {
+    std::string absender, nr, menge, einheit, preis;
+    double summe, einkauf;
+  };
+  const Fall faelle[] = {{"logikal", "BANK", "2500", "mm", "0.02", 150, 35},
+                         {"NORLAT", "BANK", "2500", "mm", "0.02", 150, 25},  // which has told its own costs
+                         {"NORLAT", "SCHRAUBE", "100", "Stck", "0.225", 67.5, 1}};
+  for (const Fall& fall : faelle) {
+    SCOPED_TRACE(fall.absender + " " + fall.nr);
+    std::string zeile = Ersetzt(Ersetzt(Tuer("1", fall.nr), "<y_free", "<y_"), "</y_free", "</y_");
+    zeile = Ersetzt(Ersetzt(zeile, "<menge>1", "<menge>" + fall.menge), "Stck", fall.einheit);
+    for (int i = 0; i < 4; ++i) zeile = Ersetzt(zeile, ">1500<", ">" + fall.preis + "<");
+    for (int i = 0; i < 2; ++i) zeile = Ersetzt(zeile, ">900<", ">0.01<");
+    auto neu = Empfange(Orgadata(fall.absender, zeile));
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& eingang = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    IBeleg& angebot = Folge(L"Y_Angebot", eingang);
+    for (const IBeleg* beleg : {&eingang, &angebot}) EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(fall.summe));
+    EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(fall.einkauf));
+    EXPECT_EQ(GetMeldungen(), "");
+  }
+}
+
 TEST_F(FremdeBestellungen, WhatTheSenderHasNotedStaysBeforeTheNoteOfTheArticle) {
   using namespace FremdeDateien;
   SetAntwort(L"stocksvc", L"$Y_ArtikelEntry", [](const Y_ExchangeItemClass&, Y_ExchangeItemClass& antwort) {

@@ -5,6 +5,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/pricebases/YFremdAuswertung.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
@@ -150,7 +151,8 @@ bool Y_StammdatenLeser::UpdateZeiten() const {
   return Check(manager.UpdateZeitenDaten(m_daten.m_artikelZeit, &m_data, m_log), manager.GetError());
 }
 
-// The quantity has got the unit of the record: a price that was sent for one of the old unit comes to the same amount.
+// The quantity has got the unit of the record: price and weight that were sent for one of the old unit come to the
+// same.
 bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
@@ -159,6 +161,7 @@ bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   const Y_Menge menge = m_daten.m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
   const IEinheit* const bisher = gesendete.GetEinheit();
   if (!basis || menge.GetEinheit() == bisher) return true;
+  if (!auswertung) return Fail(L"ERF_ERR_PREISBASIS_MISSING");
   double anzahl = 1;  // of the old ones in a new one
   if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, menge.GetEinheit(), bisher, NoError()))
     anzahl = gesendete.GetValue() / menge.GetValue();  // pieces that are counted by their measures
@@ -170,17 +173,21 @@ bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   bool changed = false;
   Y_Error error;
   const Y_ErrorHandlerCookie cookie(error);  // a hidden price refuses the new one without a word: it is zero
-  if (auto* const preise = auswertung ? auswertung->GetPreisAusEinzelPreisAuswertung() : nullptr) {
+  if (auto* const preise = auswertung->GetPreisAusEinzelPreisAuswertung()) {
     preise->SetLPreis(umgerechnet(preise->GetLPreis()));
     preise->SetUrEkPreis(umgerechnet(preise->GetUrEkPreis()), umgerechnet(preise->GetMontageUrEkPreis()));
     preise->SetVkPreis(umgerechnet(preise->GetVkPreis()));
   }
+  if (auto* const preise = auswertung->GetFremdAuswertung()) preise->MultiplyPreise(anzahl);
   const bool nurMontage = !preis.GetKosten(mandant, Y_PreisKomponente::MontageEinkaufsPreis).IsZero();
+  Y_PreisAusEinzelPreisAuswertung gesendeter(preis.GetWaehrung(mandant));  // nobody has typed it here
+  gesendeter.SetUrEkPreis(umgerechnet(basis->GetEkPreis()), {});
   if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
-    preis.ChangeEkPreisTo(umgerechnet(basis->GetEkPreis()), true, nurMontage, changed, error);
+    basis->ChangeEkPreisTo(gesendeter.GetUrEkPreis(), true, &gesendeter, nurMontage);
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place
+  m_daten.m_artikelGewicht.ChangeGewichtTo(m_daten.m_artikelGewicht.GetGewicht().GetValue() * anzahl, changed);
   return Check(error.IsEmpty(), error);
 }
 

@@ -375,8 +375,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   using Von = Y_TransferDatenBasis;  // where the entry comes from
   const bool mitBasis = states.IsStateSet(Von::ModeGutmann);
   const bool grenzenBleiben = states.IsStateSet(Von::ModeAustauschBeleg) || states.IsStateSet(Von::ModePositionsImport);
-  const bool fremdBerechnet = states.IsStateSet(Von::ModeOrgadata) || states.IsStateSet(Von::ModeNorlat);
-  if (!fremdBerechnet) daten.EigeneEinheit();
+  daten.EigeneEinheit();
   if (m_observer && m_observer->IsTechnikEntry() && !m_formelSupport) daten.MasseInEigenerEinheit();
   // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
   // article's measures has only the quantity that it names.

@@ -57,6 +57,12 @@ bool Y_FremdAuswertung::GetReport(Y_Report& report) const {
   return true;
 }
 
+void Y_FremdAuswertung::MultiplyPreise(double faktor) {
+  const auto mal = [&](Y_Currency betrag) { return Y_Currency::FromDouble(betrag.ToDouble() * faktor); };
+  for (Y_MaterialPreis& preis : m_materialPreise) preis.SetPreis(mal(preis.Preis()));
+  for (auto& [komponente, betrag] : m_fremdPreise) betrag = mal(betrag);
+}
+
 bool Y_FremdAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) {
   const auto* const andere = other ? other->GetFremdAuswertung() : nullptr;
   if (!andere || !Y_MaterialAuswertung::SetAufpreisAuswerteBasisDaten(other, error)) return false;

@@ -8,6 +8,7 @@ class Y_FremdAuswertung final : public Y_MaterialAuswertung {
   Y_Currency GetVkPreis() const { return m_fremdPreise.GetVerkaufsPreis(); }
   bool GetReport(Y_Report& report) const;  // a table of the materials; true
   void SetVerschnittSatz(double satz) { m_verschnittSatz = satz; }
+  void MultiplyPreise(double faktor);  // for another unit
   void SetPreisDbSchema(const Y_PreisDBSchema& schema) { m_dbSchema = schema; }
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
 
