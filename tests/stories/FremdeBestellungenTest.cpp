@@ -85,7 +85,7 @@ TEST_F(FremdeBestellungen, WhatIsConfirmedForAnotherDayIsMadeForThatOne) {
 }
 
 // Neither format can say which design of a price table a window has. Its height and that of its shutter come in metres,
-// and both are priced by the square metre there.
+// and both are priced by the square metre there, as the insect screen is.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   using namespace FremdeDateien;
   const auto zahl = [](const std::string& name, const std::string& wert, const std::string& einheit) {
@@ -102,9 +102,9 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   const std::string fenster =
       Ersetzt(Ersetzt(nachFlaeche(Fenster("1", "1200", "1400", 2, "300", amFenster)), "FEST", "DK"), "<posextliste/>",
               Wert("posextliste", nachFlaeche(Rollladen("1200", "1400", "93.75"))));
-  const std::string gitter =
-      Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
-              Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));
+  const std::string gitter = Ersetzt(
+      Ersetzt(Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "62.5"), "<menge>1<", "<menge>1.6<"), "Stck", "m²"),
+      "<masse/>", Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));
   for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
     const std::string datei = Bestellung(quelle, fenster + gitter);
     auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);

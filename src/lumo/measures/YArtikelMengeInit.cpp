@@ -165,22 +165,25 @@ struct Y_ArtikelMenge::Stammdaten {
     const bool getippt = Betrag(L"handmenge", menge.m_handeingabeMenge);
     if (mitMenge && (!getippt || menge.m_basis.IsHandEingabe())) Betrag(L"menge", menge.m_handeingabeMenge);
   }
-  // Two pieces of 1,200 mm are 2.4 m of an article that is counted by its measures.
-  void ZaehleZugeschnittene(const IEinheit* einheit) const {
+  // Two pieces of 1,200 mm are 2.4 m of an article that is counted by its measures. Where it is priced by the piece, by
+  // its width and height, and came by the square metre, its measures say how many these are.
+  void ZaehleNachMassen(const IEinheit* einheit) const {
     bool position = false, zubehoer = false;
     Y_AtVermassungsArt art;
     const auto hatMass = [&](auto mit) { return (art.*mit)() == (menge.m_vermassungsArt.*mit)(); };
     using Art = Y_AtVermassungsArt;
     Lies(L"posmengebilden", position);
     Lies(L"zubmengebilden", zubehoer);
-    if (!(position || zubehoer) || !Lies(L"vermassungsart", art) || !hatMass(&Art::MitBreite) ||
-        !hatMass(&Art::MitHoehe) || !hatMass(&Art::MitTiefe) ||
-        menge.m_gesamtMenge.GetEinheit() != YFindeEinheit(Y_EinheitId::Stueck, L"Stck"))
+    const IEinheit* const stueck = YFindeEinheit(Y_EinheitId::Stueck, L"Stck");
+    const double gesendet = menge.m_gesamtMenge.GetValue();
+    const bool zugeschnitten = (position || zubehoer) && menge.m_gesamtMenge.GetEinheit() == stueck;
+    if (!Lies(L"vermassungsart", art) || !(zugeschnitten || (einheit == stueck && art.MitHoehe())) || gesendet <= 0 ||
+        !hatMass(&Art::MitBreite) || !hatMass(&Art::MitHoehe) || !hatMass(&Art::MitTiefe))
       return;
-    Y_GesamtMengenErmittler stueck(einheit);
+    Y_GesamtMengenErmittler gemessen(einheit);
     for (IMass* mass : menge.m_masse)
-      if (!mass->IsAnzahl()) mass->Accept(stueck);
-    const double gesamt = menge.m_gesamtMenge.GetValue() * stueck.GetGesamtMenge().GetValue();
+      if (mass->IsAnzahl() != zugeschnitten) mass->Accept(gemessen);
+    const double gesamt = gemessen.GetGesamtMenge().GetValue() * (zugeschnitten ? gesendet : 1);
     if (!(gesamt > 0) || !Y_Currency::IsAmount(gesamt)) return;
     menge.SetEinheiten(einheit, false);
     for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_anzeigeMenge, &menge.m_handeingabeMenge})
@@ -193,7 +196,7 @@ struct Y_ArtikelMenge::Stammdaten {
     Y_ID kid;
     const IEinheit* const einheit = Lies(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
     if (!Y_EinheitenUmrechner::AreEinheitenCompatible(menge.m_gesamtMenge.GetEinheit(), einheit, NoError()))
-      return ZaehleZugeschnittene(einheit);
+      return ZaehleNachMassen(einheit);
     for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_mindestMenge, &menge.m_formelMenge})
       wert->SetEinheit(einheit, true);
     double gerundet = menge.m_gesamtMenge.GetValue();
