@@ -443,7 +443,7 @@ void Buero::OeffneEingang(IBeleg& eingang) {
 }
 
 void Buero::Loesche(IBeleg& beleg) {
-  Verlange(IsLoeschbar(beleg), "Beleg löschen: er ist bezahlt, oder andere beruhen darauf");
+  Verlange(IsLoeschbar(beleg), "Beleg löschen: er ist bezahlt oder storniert, oder andere beruhen darauf");
   const Y_ID kid = beleg.GetKid();
   IBeleg* const referenz = beleg.HasReferenzBeleg() ? beleg.GetReferenzBeleg() : nullptr;
   std::vector<IBeleg*> eingaenge;

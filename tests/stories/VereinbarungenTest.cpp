@@ -513,6 +513,29 @@ TEST_F(Vereinbarungen, WhoBillsACallOffThroughItsMainOrderHearsThatTheFreightOfT
   }
 }
 
+// Only the first invoice has it, since no later one deducts it.
+TEST_F(Vereinbarungen, WhoBillsTheNextCallOffHearsNothingOfADepositThatTheFirstInvoiceHasCharged) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 4, 500);
+  AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(hauptAuftrag, 30);
+  const auto rufeAb = [&]() -> IBeleg& {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    EXPECT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+    return abruf;
+  };
+  IBeleg &erster = rufeAb(), &zweiter = rufeAb();
+  errors.Clear();  // each has the deposit, which he heard
+  auto& teil = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(erster), 2);
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, zweiter);
+  EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), hauptAuftrag.GetBelegSumme(Mandant));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwnHasCharged) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 6, 100);
