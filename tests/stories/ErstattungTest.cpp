@@ -168,6 +168,23 @@ TEST_F(Erstattung, WhoBillsARefundAnewWithAnotherOrderHasItsRoundSumAndHearsOfIt
   }
 }
 
+// A window of each of two invoices comes back in one credit note. Only the second one was round, or had a discount.
+TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDiscount) {
+  for (const bool istRund : {true, false}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    for (Y_Auftrag* const einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
+    if (istRund) ASSERT_TRUE(RundeAuf(110, anderer));
+    else AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
+    auto &rechnung = FolgeMitSummen<Y_Rechnung>(auftrag), &andere = FolgeMitSummen<Y_Rechnung>(anderer);
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    EXPECT_EQ(GetMeldungen(), "");
+    NimmAlles(gutschrift, andere);
+    EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(istRund ? 119 + 110 : 119 + 119));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !istRund) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The freight is due with each quarter of a contract. The second one was billed to the wrong address.
 TEST_F(Erstattung, WhoBillsAQuarterAnewHearsNothingOfTheFreightThatTheQuarterBeforeHas) {
   auto& vertrag = FolgeMitSummen<Y_Vertrag>(DreiFensterMitFracht());

@@ -103,9 +103,12 @@ bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterweg
   return true;
 }
 
-// What is written anew after a refund has the totals of its order by way of the first invoice.
-const IBeleg* GetVereinbarendenHinter(const IBeleg* summenAus) {
-  return summenAus && summenAus->IsRechnung() ? YFindHerkunft(YGetErsteRechnung(*summenAus)) : summenAus;
+// What is written anew after a refund has the totals of its order by way of the first invoice. A credit note refunds
+// what that has asked for.
+const IBeleg* FindVereinbarenden(const IBeleg& beleg) {
+  const IBeleg* const summenAus = YFindHerkunft(beleg);
+  return summenAus && summenAus->IsRechnung() && !beleg.IsGutschrift() ? YFindHerkunft(YGetErsteRechnung(*summenAus))
+                                                                       : summenAus;
 }
 
 // By way of a delivery note, say. A main order has totals of its own.
@@ -229,7 +232,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
   // In this order: what rounds a further document would count twice, and what comes along is not missing.
   if (!FitSummenTo(*quelle, bisherige)) return false;
-  const IBeleg* const summenAus = GetVereinbarendenHinter(FindBeleg(GetSummenDaten()->GetHerkunftsBelegId()));
+  const IBeleg* const summenAus = FindVereinbarenden(*this);
   const auto bringtStuecke = [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); };
   if (summenAus && KommtVon(*quelle, *summenAus) && std::ranges::any_of(auftraege, bringtStuecke))
     YCheckNeuVereinbarte(*this, *summenAus);
@@ -242,7 +245,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   Y_SumTab& summen = *GetSummenDaten();
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
-  const IBeleg* summenAus = GetVereinbarendenHinter(FindBeleg(herkunft));
+  const IBeleg* summenAus = FindVereinbarenden(*this);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
