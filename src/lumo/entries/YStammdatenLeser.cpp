@@ -161,7 +161,6 @@ bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   const Y_Menge menge = m_daten.m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit);
   const IEinheit* const bisher = gesendete.GetEinheit();
   if (!basis || menge.GetEinheit() == bisher) return true;
-  if (!auswertung) return Fail(L"ERF_ERR_PREISBASIS_MISSING");
   double anzahl = 1;  // of the old ones in a new one
   if (!Y_EinheitenUmrechner::ConvertDoubleValue(anzahl, menge.GetEinheit(), bisher, NoError()))
     anzahl = gesendete.GetValue() / menge.GetValue();  // pieces that are counted by their measures
@@ -173,17 +172,19 @@ bool Y_StammdatenLeser::ConvertPreis(const Y_Menge& gesendete) const {
   bool changed = false;
   Y_Error error;
   const Y_ErrorHandlerCookie cookie(error);  // a hidden price refuses the new one without a word: it is zero
-  if (auto* const preise = auswertung->GetPreisAusEinzelPreisAuswertung()) {
+  if (auto* const preise = auswertung ? auswertung->GetPreisAusEinzelPreisAuswertung() : nullptr) {
     preise->SetLPreis(umgerechnet(preise->GetLPreis()));
     preise->SetUrEkPreis(umgerechnet(preise->GetUrEkPreis()), umgerechnet(preise->GetMontageUrEkPreis()));
     preise->SetVkPreis(umgerechnet(preise->GetVkPreis()));
   }
-  if (auto* const preise = auswertung->GetFremdAuswertung()) preise->MultiplyPreise(anzahl);
+  if (auto* const preise = auswertung ? auswertung->GetFremdAuswertung() : nullptr) preise->MultiplyPreise(anzahl);
   const bool nurMontage = !preis.GetKosten(mandant, Y_PreisKomponente::MontageEinkaufsPreis).IsZero();
   Y_PreisAusEinzelPreisAuswertung gesendeter(preis.GetWaehrung(mandant));  // nobody has typed it here
   gesendeter.SetUrEkPreis(umgerechnet(basis->GetEkPreis()), {});
-  if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero())  // a calculated one has none yet
+  if (preis.CanChangeEkPreis() && !basis->GetEkPreis().IsZero()) {  // a calculated one has none yet
+    if (!auswertung) return Fail(L"ERF_ERR_PREISBASIS_MISSING");    // of a damaged record: imported lines have one
     basis->ChangeEkPreisTo(gesendeter.GetUrEkPreis(), true, &gesendeter, nurMontage);
+  }
   if (auto* const verkauf = basis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(vkPreis);
   preis.ChangeVerkaufsPreisTo(mandant, vkPreis, changed);
   preis.ChangeArtikelPreisTo(mandant, artikelPreis, changed);  // to its last place
