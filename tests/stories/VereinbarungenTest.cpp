@@ -513,27 +513,29 @@ TEST_F(Vereinbarungen, WhoBillsACallOffThroughItsMainOrderHearsThatTheFreightOfT
   }
 }
 
-// Only the first invoice has it, since no later one deducts it.
-TEST_F(Vereinbarungen, WhoBillsTheNextCallOffHearsNothingOfADepositThatTheFirstInvoiceHasCharged) {
+// The first invoice has the deposit, and no later one. The discount comes after that, which he hears when he begins the
+// next one.
+TEST_F(Vereinbarungen, WhoBillsACallOffHearsNothingOfWhatItHasFromItsMainOrder) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 4, 500);
   AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(hauptAuftrag, 30);
-  const auto rufeAb = [&]() -> IBeleg& {
+  const auto berechneAbruf = [&](IBeleg& rechnung) {
     auto& abruf = Neu<Y_Auftrag>();
     Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     EXPECT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
-    return abruf;
+    errors.Clear();  // each has the deposit
+    Nimm(rechnung, Pos(abruf), 2);
+    EXPECT_EQ(GetMeldungen(), "");
+    return rechnung.GetBelegSumme(Mandant);
   };
-  IBeleg &erster = rufeAb(), &zweiter = rufeAb();
-  errors.Clear();  // each has the deposit, which he heard
   auto& teil = Neu<Y_TeilRechnung>(&hauptAuftrag);
   SetzeFort(teil);
-  Nimm(teil, Pos(erster), 2);
+  EXPECT_EQ(berechneAbruf(teil), Betrag(1220));
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -4);
   auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
   SetzeFort(schluss);
-  NimmAlles(schluss, zweiter);
-  EXPECT_EQ(teil.GetBelegSumme(Mandant) + schluss.GetBelegSumme(Mandant), hauptAuftrag.GetBelegSumme(Mandant));
-  EXPECT_EQ(GetMeldungen(), "");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << GetMeldungen();
+  EXPECT_EQ(berechneAbruf(schluss), Betrag(1190));
 }
 
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwnHasCharged) {

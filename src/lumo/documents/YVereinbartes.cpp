@@ -217,10 +217,7 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
   };
   const auto istHier = [&](const ISumTabEntry* zeile) {  // 0.00 is as good as deleted
     const ISumTabEntry* const hiesige = summen.pFindKey(zeile->GetKid());
-    if (hiesige || !zeile->IsZuAbschlagNachMwstEntry())
-      return hiesige && !hiesige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
-    return std::ranges::any_of(YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()),  // only the first link has it
-                               [&](const IBeleg* glied) { return YIsBerechnetIn(*glied, zeile->GetKid()); });
+    return hiesige && !hiesige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
   };
   const auto kommtMit = [&](const ISumTabEntry* zeile) {  // orders from one quote have the same amount, each for itself
     return zeile->IsAbsolut() && ((!fehltRundung && YIsRundung(*zeile, anderer)) ||

@@ -196,7 +196,7 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
 
 void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   const IBeleg& hauptAuftrag = *beleg.GetReferenzBeleg();
-  ReportAndereZuAbschlaege(*beleg.GetSummenDaten(), beleg, hauptAuftrag, {&abruf});
+  ReportAndereZuAbschlaege(*hauptAuftrag.GetSummenDaten(), beleg, hauptAuftrag, {&abruf});
   Y_Error hinweis;
   AddVerschiedenes(hinweis, hauptAuftrag, abruf, beleg);
   YGetActiveErrorHandler().HandleHints(hinweis);
