@@ -244,14 +244,13 @@ static void UebernimmVereinbartes(IBeleg& ziel, IBeleg* vorgaenger) {
     Verlange(ziel.UebernehmeZahlungsBedAusVorgBeleg(vorgaenger), "Zahlungsbedingung übernehmen");
 }
 
-// A delivery note has the terms of its order, from which an invoice has its pieces. One for several orders names none.
-static std::vector<const IBeleg*> GetAuftraege(const IBeleg& vorgaenger) {
-  if (!vorgaenger.IsLieferschein()) return {&vorgaenger};
-  if (const IBeleg* const auftrag = vorgaenger.GetReferenzBeleg()) return {auftrag};
-  std::vector<const IBeleg*> auftraege;
-  for (const Y_ID& kid : vorgaenger.GetVorgaengerBelegIds())
-    if (const IBeleg* const auftrag = vorgaenger.GetVorgang()->GetBeleg(kid)) auftraege.push_back(auftrag);
-  return auftraege;
+// An invoice has the pieces of a delivery note from the orders behind it. What was typed there comes from the note.
+static std::vector<const IBeleg*> GetQuellen(const IBeleg& vorgaenger) {
+  std::vector<const IBeleg*> quellen{&vorgaenger};
+  if (vorgaenger.IsLieferschein())
+    for (const Y_ID& kid : vorgaenger.GetVorgaengerBelegIds())
+      if (const IBeleg* const auftrag = vorgaenger.GetVorgang()->GetBeleg(kid)) quellen.push_back(auftrag);
+  return quellen;
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
@@ -266,24 +265,24 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
   const bool sindVonHier =
       herkunft == X_Id(vorgaenger.GetKid()) || vorgaenger.GetVorgaengerBelegIds().Contains(herkunft.ToKid());
   // Where those of another order stay, the library says so: its windows are here, too.
-  const std::vector<const IBeleg*> auftraege = GetAuftraege(vorgaenger);
+  const std::vector<const IBeleg*> quellen = GetQuellen(vorgaenger);
   int stueck = 0;
-  for (const IBeleg* auftrag : auftraege)  // of a contract, an invoice has copies, each time of all
-    stueck += auftrag->IsVertrag() ? auftrag->GetPosStkZahl()
-                                   : ziel.GetAusVorgaengerUebernommenePosStkZahl(auftrag->GetKid());
+  for (const IBeleg* quelle : quellen)  // of a contract, an invoice has copies, each time of all
+    stueck +=
+        quelle->IsVertrag() ? quelle->GetPosStkZahl() : ziel.GetAusVorgaengerUebernommenePosStkZahl(quelle->GetKid());
   const bool istAlles = stueck == ziel.GetPosStkZahl();
   if (herkunft.IsNull() && !istAlles && !GetZeilen(ziel, IsVereinbart).empty()) {  // typed for lines of its own
-    for (const IBeleg* auftrag : auftraege)
-      if (!GetFehlende(*auftrag, ziel, ziel).empty())
+    for (const IBeleg* quelle : quellen)
+      if (quelle->SupportsBelegSummen() && !GetFehlende(*quelle, ziel, ziel).empty())
         YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
-                                            {ziel.GetBelegNummer(), auftrag->GetBelegNummer()});
+                                            {ziel.GetBelegNummer(), quelle->GetBelegNummer()});
     return;
   }
   if (!herkunft.IsNull() && (sindVonHier || !istAlles)) return;
   if (ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger)) return;
   Y_BelegListe geaendert;
-  for (const IBeleg* auftrag : auftraege)  // the next try would find nothing open, and leave the goods without them
-    ziel.ReUebergebeAllePositionenAnVorgBeleg(ziel.GetVorgang()->GetBeleg(auftrag->GetKid()), geaendert);
+  for (const IBeleg* quelle : quellen)  // the next try would find nothing open, and leave the goods without them
+    ziel.ReUebergebeAllePositionenAnVorgBeleg(ziel.GetVorgang()->GetBeleg(quelle->GetKid()), geaendert);
   Verlange(false, "Rabatte übernehmen");
 }
 

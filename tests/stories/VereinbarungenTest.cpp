@@ -1205,6 +1205,23 @@ TEST_F(Vereinbarungen, WhoBillsAnOrderThatIsBilledAlreadyPaysForNothingAlsoBesid
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// The delivery note names one of them. A new invoice has the customer's usual discount, which nobody has typed there.
+TEST_F(Vereinbarungen, WhoBillsACommonDeliveryOfTwoOrdersHasTheFreightOfTheFirst) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddBetragsZeile<Y_LieferartEntry>(erster, 80);
+  Buero buero(*vorgang);
+  auto& lieferung = Neu<Y_Lieferschein>(&erster);
+  for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 100);
+    buero.Uebernimm(lieferung, *auftrag);
+  }
+  auto& rechnung = Neu<Y_Rechnung>(&lieferung);
+  AddProzentZeile<Y_KundenRabattEntry>(rechnung, -5);
+  buero.Uebernimm(rechnung, lieferung);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // The totals came with the first one, and so did the freight that is left.
 TEST_F(Vereinbarungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOther) {
   for (const double fracht : {80, 70}) {
