@@ -104,7 +104,7 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
               Wert("posextliste", nachFlaeche(Rollladen("1200", "1400", "93.75"))));
   const std::string gitter = Ersetzt(
       Ersetzt(Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "62.5"), "<menge>1<", "<menge>1.6<"), "Stck", "m²"),
-      "<masse/>", Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900.0")));
+      "<masse/>", Wert("masse", Mass("breite", "1200") + Mass("hoehe", "900.0")));
   for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
     const std::string datei = Bestellung(quelle, fenster + gitter);
     auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);

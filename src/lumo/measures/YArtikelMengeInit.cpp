@@ -183,7 +183,8 @@ struct Y_ArtikelMenge::Stammdaten {
     Y_GesamtMengenErmittler gemessen(einheit);
     for (IMass* mass : menge.m_masse)
       if (mass->IsAnzahl() != zugeschnitten) mass->Accept(gemessen);
-    const double gesamt = gemessen.GetGesamtMenge().GetValue() * (zugeschnitten ? gesendet : 1);
+    const double gemessene = gemessen.GetGesamtMenge().GetValue();
+    const double gesamt = zugeschnitten ? gesendet * gemessene : std::max(gemessene, 1.0);  // one if no count came
     if (!(gesamt > 0) || !Y_Currency::IsAmount(gesamt)) return;
     menge.SetEinheiten(einheit, false);
     for (Y_Menge* wert : {&menge.m_gesamtMenge, &menge.m_anzeigeMenge, &menge.m_handeingabeMenge})
