@@ -161,20 +161,28 @@ TEST_F(MehrereRundeSummen, AnOrderWithFreightThatGoesAndComesAgainCostsTheSame) 
   errors.Clear();
 }
 
+// What makes the first order round is taxed otherwise beside the goods of the second, and again beside some of them.
 TEST_F(MehrereRundeSummen, ALineOfAFurtherOrderThatGoesAndComesAgainCostsTheSame) {
-  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
-  AddPosition(erster, 2, 1000);
-  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);
-  AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
-  AddPosition(zweiter, 1, 500);
-  ASSERT_TRUE(RundeAuf(1780, erster) && zweiter.AktualisiereAlles() && RundeAuf(1660, zweiter));
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
-  NimmAlles(rechnung, zweiter);
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(rechnung.ReUebergebeEinzelPositionAnVorgBeleg(&zweiter, Pos(rechnung, 1).GetKid(), geaendert));
-  NimmAlles(rechnung, zweiter);
-  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1780 + 1660));
-  EXPECT_EQ(GetMeldungen(), "");
+  for (const bool mitRabatt : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    AddPosition(erster, 1, 400);
+    AddPosition(erster, 1, 1500, mitRabatt ? Stammdaten::Mwst19 : Stammdaten::Mwst7);
+    if (mitRabatt) AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);
+    AddPosition(zweiter, 1, 1000, mitRabatt ? Stammdaten::Mwst7 : Stammdaten::Mwst19);
+    AddPosition(zweiter, 1, 3000);
+    const double summe = mitRabatt ? 1660 : 2050, weitere = mitRabatt ? 4600 : 4750;
+    ASSERT_TRUE(erster.AktualisiereAlles() && RundeAuf(summe, erster));
+    ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(weitere, zweiter));
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+    NimmAlles(rechnung, zweiter);
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(rechnung.ReUebergebeEinzelPositionAnVorgBeleg(&zweiter, Pos(rechnung, 2).GetKid(), geaendert));
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(summe + weitere));
+    GibAllesZurueck(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(summe));
+    EXPECT_EQ(GetMeldungen(), "");
+  }
 }
 
 // The clerk has given 2 % on the invoice, or charged a window there that nobody has ordered: it is no sum of its

@@ -181,13 +181,16 @@ Bilanz Bilanziere(const Teilung& teilung) {
   const Y_Currency mwst = Y_Currency::FromDouble(gewandert.ToDouble() * andererSatz / 100);
   return {.hatAlleWare = hatAlleWare,
           .istKomplett = (!reste.empty() && std::ranges::all_of(reste, istAusgeglichen)) ||
-                         (hatAlleWare && netto.Abs() <= rundungen),
+                         (hatAlleWare && (netto.Abs() <= rundungen || brutto.Mandant.IsZero())),
           .fehltNurMwst = hatAlleWare && brutto.Mandant.Abs() <= rundungen + mwst,
           .fehlt = brutto};
 }
 
 Y_Summe GetSumme(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
   return {beleg.GetBelegNettoSumme(ansicht), beleg.GetBelegBruttoSumme(ansicht)};
+}
+Y_Summe GetSumme(const Y_SumTab& summen, Y_LumoAnsicht ansicht) {
+  return {summen.FindNettoSummenEntry()->GetEndBetrag(ansicht), summen.FindBruttoSummenEntry()->GetEndBetrag(ansicht)};
 }
 
 using Andere = std::vector<const IBeleg*>;
@@ -214,8 +217,9 @@ bool HatKeines(const IBeleg& beleg, const Andere& andere) {
   return std::ranges::none_of(andere, [&](const IBeleg* anderer) { return quellen.Contains(anderer->GetKid()); });
 }
 
-std::optional<Y_JeAnsicht<Y_Summe>> ZaehleOhne(const IBeleg& beleg, const Andere& andere) {
-  const std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
+// The totals without their goods and what makes them round
+std::unique_ptr<Y_SumTab> CreateSummenOhne(const IBeleg& beleg, const Andere& andere) {
+  std::unique_ptr<Y_SumTab> ohne = beleg.GetSummenDaten()->CreateCopy(nullptr);
   if (!ohne) return {};
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) ohne->GetPositionsNettoSummen(ansicht).RemoveAll();
   for (IPositionEntry* position : *beleg.GetPositionsDaten()) {
@@ -228,24 +232,14 @@ std::optional<Y_JeAnsicht<Y_Summe>> ZaehleOhne(const IBeleg& beleg, const Andere
   ohne->EntferneAlle([&](const ISumTabEntry& zeile) {
     return std::ranges::any_of(andere, [&](const IBeleg* anderer) { return YIsRundung(zeile, *anderer); });
   });
-  if (!Y_SumTabSummenAktualisierer().DoWork(ohne.get())) return {};
-  return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-    return Y_Summe{ohne->FindNettoSummenEntry()->GetEndBetrag(ansicht),
-                   ohne->FindBruttoSummenEntry()->GetEndBetrag(ansicht)};
-  });
+  return Y_SumTabSummenAktualisierer().DoWork(ohne.get()) ? std::move(ohne) : nullptr;
 }
 
 // Who joins others adds his own sum, and takes it along when he goes. Null: he has only a part there, or less was
 // charged for his goods, as they got the discounts of the others.
 std::optional<Y_JeAnsicht<Y_Currency>> GetFehlendes(const IBeleg& beleg, const Y_SummeOhne& ohne, bool hatAlleWare) {
   const bool istWeg = HatKeines(beleg, ohne.Andere);
-  if (!istWeg && !HatAlleStuecke(beleg, ohne.Andere)) {
-    // What it comes to without him stays when some of him goes.
-    const auto jetzt = ohne.MitIhnen ? ZaehleOhne(beleg, ohne.Andere) : std::nullopt;
-    if (!jetzt) return {};
-    return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (ohne.Summe[ansicht] - (*jetzt)[ansicht]).brutto; });
-  }
-  if (!istWeg && !hatAlleWare) return {};
+  if (!istWeg && !(hatAlleWare && HatAlleStuecke(beleg, ohne.Andere))) return {};
   const auto fehlt = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
     return ohne.Summe[ansicht] + (istWeg ? Y_Summe() : GetSumme(ohne.Andere, ansicht)) - GetSumme(beleg, ansicht);
   });
@@ -267,24 +261,40 @@ void PasseMwstAn(const IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& betrag) {
 
 // The line that makes the gross sum round gets it to these amounts. In the customer's currency it may lack another
 // cent, or none.
-bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
-  Y_SumTab& summen = *beleg.GetSummenDaten();
+Y_ZuAbschlagEntry* StelleZeile(Y_SumTab& summen, const Y_JeAnsicht<Y_Currency>& ziel) {
   Y_BruttoSummenController controller(s_mandant, &summen);
   controller.ErlaubeZuschlag();
-  if (controller.ChangeBruttoSummeTo(ziel.Mandant))
-    if (Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry()) {
-      const Y_Currency brutto = beleg.GetBelegBruttoSumme(s_gp);
-      const double netto = brutto.IsZero() ? 1 : beleg.GetBelegNettoSumme(s_gp).ToDouble() / brutto.ToDouble();
-      const Y_Preis fehlt((ziel.Gp - brutto).ToDouble() * netto, &beleg.GetGpWaehrung());
-      ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(s_gp) + fehlt.GetValue(),
-                                     ausgleich->GetZuschlagBetrag(s_mandant));
-    }
+  if (!controller.ChangeBruttoSummeTo(ziel.Mandant)) return nullptr;
+  Y_ZuAbschlagEntry* const ausgleich = summen.FindBruttoSummenEntry()->GetRefZuAbschlagEntry();
+  if (!ausgleich) return nullptr;
+  const Y_Summe gp = GetSumme(summen, s_gp);
+  const double netto = gp.brutto.IsZero() ? 1 : gp.netto.ToDouble() / gp.brutto.ToDouble();
+  const Y_Preis fehlt((ziel.Gp - gp.brutto).ToDouble() * netto, summen.GetWaehrung(s_gp));
+  ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(s_gp) + fehlt.GetValue(),
+                                 ausgleich->GetZuschlagBetrag(s_mandant));
+  return ausgleich;
+}
+
+bool TrageAufZeile(IBeleg& beleg, const Y_JeAnsicht<Y_Currency>& ziel) {
+  StelleZeile(*beleg.GetSummenDaten(), ziel);
   PasseMwstAn(beleg, {});  // again: the line has changed what they tax
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
   const Y_Currency rest = ziel.Gp - beleg.GetBelegBruttoSumme(s_gp);  // a cent, as the line is taxed
   if (rest.IsZero()) return true;
   PasseMwstAn(beleg, {.Gp = rest});
   return beleg.AktualisiereSummenUndZahlung();
+}
+
+// What it comes to without the others stays, also while only some of their goods are here: what makes it round is taxed
+// otherwise beside them.
+bool BehalteSummeOhne(IBeleg& beleg, const Y_SummeOhne& ohne) {
+  const std::unique_ptr<Y_SumTab> summen = CreateSummenOhne(beleg, ohne.Andere);
+  Y_ZuAbschlagEntry* const zeile = beleg.GetSummenDaten()->FindBruttoSummenEntry()->GetRefZuAbschlagEntry();
+  if (!summen || !zeile || !summen->pFindKey(zeile->GetKid())) return true;
+  const auto ziel = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return ohne.Summe[ansicht].brutto; });
+  if (ziel == YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(*summen, ansicht).brutto; })) return true;
+  const Y_ZuAbschlagEntry* const passende = StelleZeile(*summen, ziel);
+  return !passende || (zeile->CopyFrom(passende) && beleg.AktualisiereSummenUndZahlung());
 }
 }  // namespace
 
@@ -308,11 +318,11 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
            std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), &ISumTabEntry::IsAbsolut);
   };
   if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches) && HatAlleWare(beleg))
-    return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); }), true};
+    return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
 
-  const auto zusammengezaehlt = ZaehleOhne(beleg, andere);
-  if (!zusammengezaehlt) return {};
-  return Y_SummeOhne{andere, *zusammengezaehlt};
+  const std::unique_ptr<Y_SumTab> ohne = CreateSummenOhne(beleg, andere);
+  if (!ohne) return {};
+  return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(*ohne, ansicht); })};
 }
 
 bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
@@ -334,6 +344,7 @@ bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
   if (!fehlendes)  // who has all of the whole by itself is as round, whatever is charged beside it: freight once more
     if (const Bilanz eigene = Bilanziere({GetGanze(beleg), {{beleg.GetKid(), &beleg}}}); eigene.istKomplett)
       fehlendes = eigene.fehlt;
+  if (!fehlendes && ohne && !BehalteSummeOhne(beleg, *ohne)) return false;
   Y_JeAnsicht<Y_Currency> fehlt = fehlendes.value_or(Y_JeAnsicht<Y_Currency>());
   // A customer who pays in the company's currency by now, as he did not for the whole, owes what it expects.
   if (beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung())) fehlt.Gp = fehlt.Mandant;

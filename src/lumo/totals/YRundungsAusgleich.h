@@ -16,7 +16,6 @@ struct Y_Summe {
 struct Y_SummeOhne {
   std::vector<const IBeleg*> Andere;  // of several, if it comes from a joint delivery
   Y_JeAnsicht<Y_Summe> Summe;
-  bool MitIhnen = false;  // it has all of their pieces
 };
 std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quelle);
 
