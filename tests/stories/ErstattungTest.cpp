@@ -168,14 +168,17 @@ TEST_F(Erstattung, WhoBillsARefundAnewWithAnotherOrderHasItsRoundSumAndHearsOfIt
   }
 }
 
-// A window of each of two invoices comes back in one credit note. Only the second one was round, or had a discount.
+// A window of each of two invoices comes back in one credit note. Only the second one, plain or final, was round, or
+// had a discount.
 TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDiscount) {
-  for (const bool istRund : {true, false}) {
+  for (const auto& [istRund, istSchluss] : {std::pair(true, false), {false, false}, {true, true}, {false, true}}) {
     auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
     for (Y_Auftrag* const einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
     if (istRund) ASSERT_TRUE(RundeAuf(110, anderer));
     else AddProzentZeile<Y_ZuAbschlagEntry>(anderer, -10);
-    auto &rechnung = FolgeMitSummen<Y_Rechnung>(auftrag), &andere = FolgeMitSummen<Y_Rechnung>(anderer);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    IBeleg& andere = istSchluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(anderer))
+                                : FolgeMitSummen<Y_Rechnung>(anderer);
     auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
     EXPECT_EQ(GetMeldungen(), "");
     NimmAlles(gutschrift, andere);

@@ -233,7 +233,9 @@ bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
   const auto angeboten = [](const IBeleg& beleg) {
     return beleg.IsAngebot() || beleg.IsHauptAuftrag() || beleg.GetBelegArt().IstLv();
   };
-  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b));
+  const auto erstattbar = [](const IBeleg& beleg) { return beleg.IsRechnung() || beleg.IsSchlussRechnung(); };
+  return a.GetBelegArt() == b.GetBelegArt() || (verkauft(a) && verkauft(b)) || (angeboten(a) && angeboten(b)) ||
+         (erstattbar(a) && erstattbar(b));
 }
 
 std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte) {

@@ -25,7 +25,8 @@ Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg);
 // What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
 void BehalteGetippteSaetze(Y_SumTab& summen);
 
-// An invoice may bill an order beside a contract, and a main order may have a quote beside a bill of quantities.
+// An invoice may bill an order beside a contract, a main order may have a quote beside a bill of quantities, and a
+// credit note may refund a plain invoice beside a final one.
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b);
 // The one whose totals the document has, and those of its kind that positions came from, but for those already known
 std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte);
