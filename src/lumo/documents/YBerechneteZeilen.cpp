@@ -112,8 +112,10 @@ Belege Vereine(Belege teile, const Belege& weitere) {
 // ---- Who of them has charged one
 
 namespace {
+// Each final invoice ends its own: a further one deducts nothing.
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
-  return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId();
+  return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId() &&
+         !(a.IsSchlussRechnung() && b.IsSchlussRechnung());
 }
 
 // What partial invoices have charged comes back with the final one.
