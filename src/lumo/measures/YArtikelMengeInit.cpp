@@ -204,7 +204,7 @@ struct Y_ArtikelMenge::Stammdaten {
     menge.m_gesamtMenge.GetRunder()->Runde(gerundet);
     if (AreDoublesEqual(gerundet, menge.m_gesamtMenge.GetValue())) menge.SetEinheiten(einheit, true);
   }
-  // A technique module answers in the unit of its record, whatever the sender has measured in.
+  // The technique module answers in the unit of the record, and the clerk measures in it, whatever the sender did.
   void MasseInEigenerEinheit() const {
     Y_MassListe gesendete = std::exchange(menge.m_masse, {});
     Stammdaten(menge, daten, NoError()).Masse();
@@ -380,7 +380,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   const bool mitBasis = states.IsStateSet(Von::ModeGutmann);
   const bool grenzenBleiben = states.IsStateSet(Von::ModeAustauschBeleg) || states.IsStateSet(Von::ModePositionsImport);
   daten.EigeneEinheit();
-  if (m_observer && m_observer->IsTechnikEntry() && !m_formelSupport) daten.MasseInEigenerEinheit();
+  if (m_observer && !m_formelSupport) daten.MasseInEigenerEinheit();
   // "posmengebilden" says how positions are measured, not what belongs to them. An order that does not have the
   // article's measures has only the quantity that it names.
   if (mitBasis && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HasMasseDesArtikels()))
