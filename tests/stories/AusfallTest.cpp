@@ -15,6 +15,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YErfassungsManager.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -29,6 +30,7 @@
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
+#include "platform/appfw/YMessage.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/YAnswerScope.h"
@@ -1003,6 +1005,28 @@ TEST_F(Ausfall, ADiscountMayGoIntoThePricesWhileTheyAreLookedUp) {
     return false;
   };
   EXPECT_TRUE(angebot.AktualisiereAuswertung(nullptr) && verrechnet);
+}
+
+TEST_F(Ausfall, AWindowMayGoWhileItAsksWhetherItsAccessoriesFollowANewPrice) {
+  auto& angebot = Neu<Y_Angebot>();
+  auto& fenster = AddKonstruktion(angebot, {});
+  AddPosition(angebot, 1, 100);
+  Y_ErrorLog log;
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Schlossgriff), log) &&
+              fenster.AppendZubehoer(std::move(griff)));
+  int fragen = 0;
+  angebot.GetPositionsDaten()->SetMessageOutput([&](Y_Message& frage) {
+    ++fragen;
+    frage.SetAntwort(Y_Message::AntwortJa);
+    return angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0));
+  });
+  bool changed = false;
+  EXPECT_TRUE(fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::Default())
+                  ->ChangeEinzelPreisTo(Betrag(777), changed, false));
+  EXPECT_EQ(fragen, 1);
+  EXPECT_TRUE(angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(100));
 }
 
 // He opens its dialog, and chooses the handle a moment later.

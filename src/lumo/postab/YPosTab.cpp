@@ -73,6 +73,11 @@ std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
   return kopie;
 }
 
+bool Y_PosTab::ProcessMessage(Y_Message& message) const {
+  const Y_HostCall call;
+  return m_messageOutput && m_messageOutput(message);
+}
+
 void Y_PosTab::SetOwner(IBeleg* owner) {
   if (owner == GetOwner()) return;
   Y_BelegTabelle::SetOwner(owner);

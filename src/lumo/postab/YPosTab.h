@@ -149,7 +149,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
 
   // Questions of the entries to the user; false: the host takes none
   void SetMessageOutput(MessageOutput output) { m_messageOutput = std::move(output); }
-  bool ProcessMessage(Y_Message& message) const { return m_messageOutput && m_messageOutput(message); }
+  bool ProcessMessage(Y_Message& message) const;
 
   // Numbering. In a new table that of positions and that of the architect are off.
   IPosNummerAgent* GetPosNbrManager();
