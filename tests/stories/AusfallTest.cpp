@@ -1007,6 +1007,27 @@ TEST_F(Ausfall, ADiscountMayGoIntoThePricesWhileTheyAreLookedUp) {
   EXPECT_TRUE(angebot.AktualisiereAuswertung(nullptr) && verrechnet);
 }
 
+TEST_F(Ausfall, ThePartnersOfAProcessMayChangeWhileItsHeaderAsksForThem) {
+  Y_GpToGpRelationList empfaenger, andere;
+  Y_GpToGpRelation einer;
+  for (const int gp : {9002, 9003}) {
+    einer.SetGp(Y_ID(gp));
+    empfaenger.AddTail(einer);
+    einer.SetGp(Y_ID(gp + 10));
+    andere.AddTail(einer);
+  }
+  vorgang->SetRechnungsEmpfaenger(empfaenger);
+  std::vector<Y_ID> gefragte;
+  services.fails = [&](const TestServices::Call& call) {
+    gefragte.push_back(YItemClass(call.request.get())->GetItemValue(L"id")->GetKidValue());
+    vorgang->SetRechnungsEmpfaenger(andere);
+    return true;
+  };
+  Item header(L"lumo_header");
+  EXPECT_FALSE(Y_VorgangHeaderDatenErsteller(vorgang, header, nullptr).DoWork());
+  EXPECT_EQ(gefragte, std::vector({Y_ID(9002), Y_ID(9003)}));
+}
+
 TEST_F(Ausfall, AWindowMayGoWhileItAsksWhetherItsAccessoriesFollowANewPrice) {
   auto& angebot = Neu<Y_Angebot>();
   auto& fenster = AddKonstruktion(angebot, {});

@@ -38,7 +38,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
       !AddRegion(L"kunden", vorgang->GetGpRegschema(), vorgang->GetGpIsoSprachCode(),
                  L"ERF_ERR_VORGANG_GP_REGSCHEMA_MISSING_KEY"))
     return false;
-  Verweise().Von(*vorgang);
+  Verweise().Von(*vorgang->CreateCopyExceptBelege());  // a module that is asked for a partner may reload the process
   return Y_Verweise::VisitBelege(*vorgang, *this, GetError(), GetWorkerThread()) && IsComplete();
 }
 
