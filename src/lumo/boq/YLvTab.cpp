@@ -6,10 +6,10 @@
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/postab/YPosNummer.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 

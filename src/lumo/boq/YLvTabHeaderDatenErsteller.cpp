@@ -3,7 +3,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/process/YEntlasse.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
 

@@ -3,8 +3,8 @@
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YEntlasse.h"
 
 bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
   if (!beleg) return false;

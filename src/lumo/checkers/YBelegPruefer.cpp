@@ -7,9 +7,9 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryError.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/screen/YResource.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/process/YEntlasse.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YHostCall.h"
 
 bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {

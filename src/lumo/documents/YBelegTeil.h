@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "lumo/process/YEntlasse.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YRecord.h"
 
 // It is made when it is first asked for; an old record may lack it, too.

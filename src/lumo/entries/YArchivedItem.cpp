@@ -1,6 +1,6 @@
 #include "lumo/entries/YArchivedItem.h"
 
-#include "lumo/process/YEntlasse.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YRecord.h"
 
 Y_ArchivedItem::Y_ArchivedItem() = default;

@@ -5,12 +5,12 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "platform/calc/YAtABerModi.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/trade/YAtPositionsArt.h"
 #include "platform/trade/YWaehrung.h"
 

@@ -1,9 +1,9 @@
 #include "lumo/erp/YSumTabStatistikObjectErsteller.h"
 
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/trade/YAtZuAbschlagsArt.h"
 #include "platform/trade/YWaehrung.h"
 

@@ -5,8 +5,8 @@
 #include "lumo/boq/YLvTabEntry.h"
 #include "lumo/gaeb/YGaebBieter.h"
 #include "lumo/gaeb/YGaebX84DatenErstellerBasis.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 

@@ -2,12 +2,12 @@
 
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegFactory.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YStored.h"
 #include "platform/store/IWorkSpace.h"
 

@@ -1,12 +1,12 @@
 // The process and its documents: finding them, what they make of it, and saving all.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/store/IWorkSpace.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YStorableBeleg.h"
@@ -19,6 +18,7 @@
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YContains.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {

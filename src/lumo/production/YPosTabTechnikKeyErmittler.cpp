@@ -4,8 +4,8 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/core/YEntlasse.h"
 
 bool Y_PosTabTechnikKeyErmittler::DoWork(Y_PosTab* posTab, const Y_Kid_Array& auswahl) {
   for (const Y_ID kid : auswahl) m_auswahl.Add(kid);

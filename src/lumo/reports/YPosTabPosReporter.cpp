@@ -4,11 +4,11 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 

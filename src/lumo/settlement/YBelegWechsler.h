@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "lumo/process/YEntlasse.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YVisitor.h"
 

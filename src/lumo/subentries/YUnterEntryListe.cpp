@@ -8,7 +8,6 @@
 #include "lumo/postab/YJedeEinmal.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YAnbauZuschlaege.h"
@@ -18,6 +17,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YMessage.h"
+#include "platform/core/YEntlasse.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 // The totals table as a list: finding, placing and removing lines.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YRabattSummenEntry.h"
@@ -9,6 +8,7 @@
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "lumo/totalstable/YZahlBarTeilSummenJeMwstEntry.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YErrorHandler.h"
 
 // ---- Finders

@@ -2,9 +2,9 @@
 
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/printdata/YDruckItem.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YGeldServer.h"

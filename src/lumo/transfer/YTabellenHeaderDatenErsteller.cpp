@@ -4,12 +4,12 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/process/YEntlasse.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/transfer/YAbzTabHeaderDatenErsteller.h"
 #include "lumo/transfer/YPosTabHeaderDatenErsteller.h"
 #include "lumo/transfer/YSumTabHeaderDatenErsteller.h"
 #include "lumo/transfer/YVerweise.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YGeldServer.h"
 

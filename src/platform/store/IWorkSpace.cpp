@@ -4,6 +4,7 @@
 
 #include "platform/core/YAnswerScope.h"
 #include "platform/core/YDate.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/store/IStorable.h"
@@ -137,7 +138,9 @@ bool IWorkSpace::Delete(IStorable& object) {
   }
   if (auto deleted = Extract(object)) {  // it lives until the deletion is final
     m_aside[&object] = std::move(deleted);
-    transaction.OnCommit(WhileAlive([this, place = &object] { m_aside.extract(place); }));
+    transaction.OnCommit(WhileAlive([this, place = &object] {
+      if (auto aside = m_aside.extract(place)) YEntlasse(std::move(aside.mapped()));
+    }));
     transaction.OnRollback(WhileAlive([this, place = &object] {
       if (auto aside = m_aside.extract(place)) m_objects[KeyOf(*place)] = std::move(aside.mapped());
     }));
@@ -183,7 +186,7 @@ bool IWorkSpace::Reload(IStorable& object) {
 
 void IWorkSpace::Release(IStorable& object) {
   object.PrepareRemovingFromWorkSpace();
-  Extract(object);
+  YEntlasse(Extract(object));
 }
 
 bool IWorkSpace::ReadAll(IStorableSequenz& list) {

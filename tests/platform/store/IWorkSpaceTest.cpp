@@ -4,6 +4,7 @@
 
 #include "Note.h"
 #include "platform/core/YException.h"
+#include "platform/core/YHostCall.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TempFolder.h"
 #include "support/TestWorkSpace.h"
@@ -132,6 +133,29 @@ TEST_F(WorkSpace, KeepsNoObjectThatWasReadInHalf) {
   note = workSpace.Get(Note(Y_ID(7)));
   ASSERT_TRUE(note);
   EXPECT_EQ(note->GetText(), X_String(L"whole"));
+}
+
+// A module that is asked about a process may give it back or delete it, and who has asked goes on with it.
+TEST_F(WorkSpace, WhatGoesWhileTheHostIsAskedLivesOn) {
+  struct Gefragter : Note {
+    std::shared_ptr<int> lebt = std::make_shared<int>();
+  };
+  for (const bool deleted : {false, true}) {
+    auto created = std::make_unique<Gefragter>();
+    created->SetKid(Y_ID(7));
+    Gefragter* const note = workSpace.Insert(created);
+    ASSERT_TRUE(note);
+    const std::weak_ptr<int> alive = note->lebt;
+    {
+      const Y_HostCall call;
+      if (deleted) EXPECT_TRUE(workSpace.Delete(*note));
+      else workSpace.Release(*note);
+    }
+    EXPECT_FALSE(alive.expired());
+    Note* const stored = workSpace.Get(Note(Y_ID(7)));
+    EXPECT_EQ(stored == nullptr, deleted);
+    if (stored) EXPECT_TRUE(workSpace.Delete(*stored));
+  }
 }
 
 TEST(WorkSpaces, WithoutDatabaseAnswerNullAndFalse) {

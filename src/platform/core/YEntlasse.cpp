@@ -1,4 +1,4 @@
-#include "lumo/process/YEntlasse.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YHostCall.h"
 
 namespace {
