@@ -31,6 +31,7 @@
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YRabattschema.h"
 
 namespace {
@@ -300,7 +301,12 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
   const auto source = m_source->CreateMengenBearbeiter(true), target = m_target->CreateMengenBearbeiter(true);
   if (!source || !target) return false;
   Y_Error hints;
-  if (source->GetVermassungsArt() != target->GetVermassungsArt()) {
+  // A partner's line that nobody has matched may come by the square metre, where one piece is sold.
+  const bool zaehltGleich =
+      !m_target->GetMengenBasis().IsHandEingabe() ||
+      Y_EinheitenUmrechner::AreEinheitenCompatible(source->GetGesamtMenge().GetEinheit(),
+                                                   target->GetGesamtMenge().GetEinheit(), NoError());
+  if (source->GetVermassungsArt() != target->GetVermassungsArt() || !zaehltGleich) {
     GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNGSART");
   } else if (source->IsAufmassAktiv() != target->IsAufmassAktiv()) {
     GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNG_EINZELMASS");

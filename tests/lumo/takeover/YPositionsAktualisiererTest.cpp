@@ -450,6 +450,12 @@ TEST_F(PositionsAktualisierer, AQuantityThatWasTypedPassesToo) {
   source.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
   ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
   EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetGesamtPreis().GetValue(), Betrag(150));
+
+  IPositionEntry& fuge = AddArtikel(Artikel::Abdichtung);  // by the metre: three pieces are not three of these
+  fuge.CreateMengenBearbeiter(true)->SetGesamtMenge(4);
+  ASSERT_TRUE(Aktualisiere(source, fuge, {K::Vermassung()}));
+  EXPECT_EQ(fuge.GetMenge().GetValue(), 4);
+  EXPECT_FALSE(aktualisierer.GetHint().IsEmpty());
 }
 
 TEST_F(PositionsAktualisierer, WhatCountsInMillimetresCostsTheSame) {
