@@ -185,6 +185,23 @@ TEST_F(MehrereRundeSummen, ALineOfAFurtherOrderThatGoesAndComesAgainCostsTheSame
   }
 }
 
+TEST_F(MehrereRundeSummen, AnOrderThatGoesFromAnInvoiceLeavesTheSumThatSomebodyHasChosenThere) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 2, 1000);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 1785.00
+  AddPosition(zweiter, 1, 1000, Stammdaten::Mwst7);
+  ASSERT_TRUE(zweiter.AktualisiereAlles());
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  ASSERT_TRUE(RundeAuf(1775, rechnung));
+  for (int i = 0; i < 2; ++i) {
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1775 + 1070));
+    GibAllesZurueck(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1775));
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // The clerk has given 2 % on the invoice, or charged a window there that nobody has ordered: it is no sum of its
 // orders.
 TEST_F(MehrereRundeSummen, AnOrderThatGoesFromAnInvoiceWithTermsOfItsOwnLeavesItAsItWas) {

@@ -327,7 +327,7 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
 
 bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
   const Y_AnswerScope answers(Y_AnswerScope::Step);
-  const bool gerundet = IsVonGerundetem(beleg) && !YFehltAbzug(beleg);
+  const bool gerundet = ((ohne && IsGerundet(&beleg)) || IsVonGerundetem(beleg)) && !YFehltAbzug(beleg);
   Teilung teilung;
   if (gerundet) teilung.Add(beleg);
   if (!answers.AreComplete()) {  // the cent of one that cannot be read would go astray: the next update asks again
