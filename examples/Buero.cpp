@@ -271,11 +271,20 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
     stueck +=
         quelle->IsVertrag() ? quelle->GetPosStkZahl() : ziel.GetAusVorgaengerUebernommenePosStkZahl(quelle->GetKid());
   const bool istAlles = stueck == ziel.GetPosStkZahl();
-  if (herkunft.IsNull() && !istAlles && !GetZeilen(ziel, IsVereinbart).empty()) {  // typed for lines of its own
-    for (const IBeleg* quelle : quellen)
-      if (quelle->SupportsBelegSummen() && !GetFehlende(*quelle, ziel, ziel).empty())
+  // The customer's usual discount, which a new document has, comes with the totals of an order that has it, too.
+  const auto hatEigene = [&](const IBeleg* quelle) {
+    return quelle->SupportsBelegSummen() && !GetFehlende(ziel, *quelle, ziel).empty();
+  };
+  if (herkunft.IsNull() && !istAlles && std::ranges::any_of(quellen, hatEigene)) {  // typed for lines of its own
+    for (const IBeleg* quelle : quellen) {
+      if (!quelle->SupportsBelegSummen()) continue;
+      Zeilen andere = GetFehlende(*quelle, ziel, ziel);
+      for (const ISumTabEntry* eigene : GetFehlende(ziel, *quelle, ziel))  // a fixed amount is for those lines alone
+        if (!eigene->IsAbsolut()) andere.push_back(eigene);
+      if (!andere.empty())
         YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                             {ziel.GetBelegNummer(), quelle->GetBelegNummer()});
+    }
     return;
   }
   if (!herkunft.IsNull() && (sindVonHier || !istAlles)) return;

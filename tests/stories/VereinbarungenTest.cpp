@@ -1222,6 +1222,23 @@ TEST_F(Vereinbarungen, WhoBillsACommonDeliveryOfTwoOrdersHasTheFreightOfTheFirst
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// Behind a line that was typed there. An order that has given up the usual discount gets it, and he hears that.
+TEST_F(Vereinbarungen, TheUsualDiscountOfANewInvoiceKeepsNoFreightAway) {
+  for (const bool hatRabatt : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    auto& rechnung = Neu<Y_Rechnung>();
+    AddPosition(auftrag, 1, 100);
+    AddPosition(rechnung, 1, 20);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    AddProzentZeile<Y_KundenRabattEntry>(rechnung, -5);
+    if (hatRabatt) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -5);
+    Buero(*vorgang).Uebernimm(rechnung, auftrag);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(hatRabatt ? 114 + 80 : 114));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !hatRabatt) << GetMeldungen();
+  }
+  errors.Clear();
+}
+
 // The totals came with the first one, and so did the freight that is left.
 TEST_F(Vereinbarungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOther) {
   for (const double fracht : {80, 70}) {
