@@ -757,24 +757,25 @@ TEST_F(RundeSummen, ARoundedOrderIsBilledToTheCentAcrossAnEmptyPartialInvoice) {
 
 // Ten windows for 3,570.00 were agreed at 3,000.00: at once, or when nine were ordered. Who then asks 300.00 for the
 // first one leaves the rest of the discount to the others.
-// The second final invoice deducts nothing of the first one.
-TEST_F(RundeSummen, AnOrderWithTwoFinalInvoicesIsAsRoundAndItsFreightIsNotChargedTwiceWithoutAWord) {
-  for (const bool mitFracht : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 4, 380);
-    if (mitFracht) AddBetragsZeile<Y_LieferartEntry>(auftrag, 50);
-    else ASSERT_TRUE(RundeAuf(1800, auftrag));
-    Y_Currency berechnet;
-    for (int i = 0; i < 2; ++i) {
-      auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
-      SetzeFort(schluss);
-      Nimm(schluss, Pos(auftrag), 2);
-      berechnet += schluss.GetBelegSumme(Mandant);
+// What is billed behind a final invoice deducts nothing of that.
+TEST_F(RundeSummen, AnOrderIsAsRoundBehindAFinalInvoiceAndItsFreightIsNotChargedTwiceWithoutAWord) {
+  for (const bool mitFracht : {false, true})
+    for (const bool inTeilen : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 4, 380);
+      if (mitFracht) AddBetragsZeile<Y_LieferartEntry>(auftrag, 50);
+      else ASSERT_TRUE(RundeAuf(1800, auftrag));
+      const auto berechne = [&](auto& rechnung) {
+        SetzeFort(rechnung);
+        Nimm(rechnung, Pos(auftrag), 2);
+        return rechnung.GetBelegSumme(Mandant);
+      };
+      Y_Currency berechnet = berechne(Neu<Y_SchlussRechnung>(&auftrag));
+      berechnet += inTeilen ? berechne(Neu<Y_TeilRechnung>(&auftrag)) : berechne(Neu<Y_SchlussRechnung>(&auftrag));
+      EXPECT_EQ(berechnet, Betrag(mitFracht ? 1927.8 : 1800));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), mitFracht) << GetMeldungen();
+      errors.Clear();
     }
-    EXPECT_EQ(berechnet, Betrag(mitFracht ? 1927.8 : 1800));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"), mitFracht) << GetMeldungen();
-    errors.Clear();
-  }
 }
 
 TEST_F(RundeSummen, WhoOrdersLessThanWasTakenOffHearsThatTheSumIsNegative) {

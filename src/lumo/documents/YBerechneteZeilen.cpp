@@ -112,10 +112,13 @@ Belege Vereine(Belege teile, const Belege& weitere) {
 // ---- Who of them has charged one
 
 namespace {
-// Each final invoice ends its own: a further one deducts nothing.
+// A final invoice ends its own: a further one, or a partial one behind it, deducts nothing of that.
 bool SindInEinerKette(const IBeleg& a, const IBeleg& b) {
-  return YIsInEinerKette(a) && YIsInEinerKette(b) && a.GetReferenzBelegId() == b.GetReferenzBelegId() &&
-         !(a.IsSchlussRechnung() && b.IsSchlussRechnung());
+  if (!YIsInEinerKette(a) || !YIsInEinerKette(b) || a.GetReferenzBelegId() != b.GetReferenzBelegId()) return false;
+  const auto endetMit = [](const IBeleg& schluss, const IBeleg& glied) {
+    return YContains(YGetGliederVor(schluss, Y_AtVKBelegArt::TeilRechnung()), glied.GetKid(), &IBeleg::GetKid);
+  };
+  return a.IsSchlussRechnung() ? endetMit(a, b) : !b.IsSchlussRechnung() || endetMit(b, a);
 }
 
 // What partial invoices have charged comes back with the final one.
