@@ -4,6 +4,7 @@
 
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YItemParts.h"
 #include "platform/core/YReport.h"
 
@@ -99,5 +100,6 @@ int Y_ErrorLogList::GetNbrOfWarnings() const {
 }
 
 void Y_ErrorLogListViewer::ViewErrorLogList(const Y_ErrorLogList& list, const Y_LStringW& title) {
-  YGetActiveErrorHandler().ShowErrorLogList(list, title);
+  IErrorHandler& handler = YGetActiveErrorHandler();
+  if (!YTellHost([&] { handler.ShowErrorLogList(list, title); })) handler.IErrorHandler::ShowErrorLogList(list, title);
 }

@@ -4,6 +4,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YReport.h"
 #include "support/RecordingErrorHandler.h"
 
@@ -150,11 +151,20 @@ TEST(YErrorTest, ACookieCollectsAllMessagesOfItsThread) {
 TEST(YErrorTest, WhatAHandlerThrowsDoesNotReachTheStepThatTellsIt) {
   struct : IErrorHandler {
     void Handle(AT_ErrorType, const Y_Error&) override { throw std::runtime_error("no window"); }
+    void ShowErrorLogList(const Y_ErrorLogList&, const Y_LStringW&) override {
+      EXPECT_TRUE(Y_HostCall::IsRunning());  // its user may delete what the step goes on with
+      throw std::runtime_error("no window");
+    }
   } handler;
   YSetErrorHandler(&handler);
   testing::internal::CaptureStderr();
   EXPECT_NO_THROW(EXPECT_FALSE(YReportError(Message(L"a"))));
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "a\n");
+  Y_ErrorLog log;
+  log.AddWarning(Message(L"b"));
+  Y_ErrorLogList logs;
+  logs.AddTailErrorLog(log, {});
+  EXPECT_NO_THROW(Y_ErrorLogListViewer::ViewErrorLogList(logs, {}));
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "a\nb\n");
   YSetErrorHandler(nullptr);
 }
 
