@@ -538,6 +538,28 @@ TEST_F(Vereinbarungen, WhoBillsACallOffHearsNothingOfWhatItHasFromItsMainOrder) 
   EXPECT_EQ(berechneAbruf(schluss), Betrag(1190));
 }
 
+// The chain and its call-off have it.
+TEST_F(Vereinbarungen, WhoBillsACallOffHearsNothingOfADiscountThatItsMainOrderHasGivenUpSince) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 4, 500);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -4);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  auto& teil = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  Y_ListPos pos;
+  ASSERT_TRUE(hauptAuftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+              hauptAuftrag.GetSummenDaten()->RemoveEntry(pos) && hauptAuftrag.AktualisiereAlles());
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  errors.Clear();  // he has heard that it is billed, and goes on
+  Nimm(schluss, Pos(abruf), 2);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(960));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOnceOfFreightThatAnInvoiceOfItsOwnHasCharged) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
   AddPosition(hauptAuftrag, 6, 100);

@@ -196,7 +196,10 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
 
 void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   const IBeleg& hauptAuftrag = *beleg.GetReferenzBeleg();
-  ReportAndereZuAbschlaege(*hauptAuftrag.GetSummenDaten(), beleg, hauptAuftrag, {&abruf});
+  const auto istGleich = [&](const IBeleg* anderer) {  // the main order may have got or lost some since the chain began
+    return HatGleicheZuAbschlaege(*anderer->GetSummenDaten(), abruf, hauptAuftrag, beleg);
+  };
+  if (!istGleich(&hauptAuftrag) && !istGleich(&beleg)) ReportAndereZuAbschlaege(hauptAuftrag, {&abruf});
   Y_Error hinweis;
   AddVerschiedenes(hinweis, hauptAuftrag, abruf, beleg);
   YGetActiveErrorHandler().HandleHints(hinweis);
