@@ -430,13 +430,14 @@ TEST_F(FremdeBestellungen, GoodsOrderedInMillimetresOrCutToMeasureAreCountedByTh
 
 TEST_F(FremdeBestellungen, WhoMeasuresASillAnewThatCameInMetresDoesSoInTheOwnUnit) {
   using namespace FremdeDateien;
-  const std::string masse = Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1.2", "m"));
+  // What converts into no pieces stays: a count in minutes, say
+  const std::string masse = Wert("masse", Mass("anzahl", "1", "min") + Mass("breite", "1.2", "m"));
   auto neu = Empfange(Bestellung("GUTMANN", Ersetzt(FremdeDateien::Artikel("1", "BANK", 1, "12"), "<masse/>", masse)));
   ASSERT_TRUE(neu) << GetGruende();
   IBeleg& eingang = *neu;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
   IBeleg& auftrag = Folge(L"Y_Auftrag", eingang);
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(28.80));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(28.80)) << GetMeldungen();
   ASSERT_TRUE(::Artikel::SetzeMasse(*auftrag.GetPositionsDaten()->pFirst(), {.breite = 900}));
   ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles() && auftrag.AktualisiereAlles());
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(21.60));

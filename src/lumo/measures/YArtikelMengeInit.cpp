@@ -212,7 +212,9 @@ struct Y_ArtikelMenge::Stammdaten {
     for (int i = 0; i < menge.m_masse.Anzahl(); ++i) {
       const IMass& gesendetes = *menge.m_masse.pElement(i);
       const auto eigenes = std::ranges::find(eigene, gesendetes.ClassName(), &IMass::ClassName);
-      if (eigenes == eigene.end() || (*eigenes)->GetEinheit() == gesendetes.GetEinheit()) continue;
+      if (eigenes == eigene.end() || (*eigenes)->GetEinheit() == gesendetes.GetEinheit() ||
+          !Y_EinheitenUmrechner::AreEinheitenCompatible((*eigenes)->GetEinheit(), gesendetes.GetEinheit(), NoError()))
+        continue;
       (*eigenes)->SetToZeroValue();
       (*eigenes)->SetMassText(gesendetes.GetMassText());
       if (Y_AufmassListenMass* const liste = (*eigenes)->GetAufmassListenMass())
