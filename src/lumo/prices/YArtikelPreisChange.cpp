@@ -124,7 +124,11 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
   changed = false;
   if (preis == Kette(ansicht).VkBasisPreis) return true;
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero() && !IstVerschenkt(m_mandant, m_preisBasis.get());
-  const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
+  const bool vereinbart = m_preisKonstanz || !m_mandant.KorrGrundPreis.IsNull();
+  const auto schritt = [&](Y_PreisKette& kette, Y_Currency wert) {
+    if (!vereinbart) kette.KorrGrundPreis = {};  // the partner's was only converted: the percentage is what counts
+    kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz);
+  };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
   if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) HandOverVkPreis();
   return true;

@@ -211,6 +211,15 @@ TEST_F(ArtikelPreisTest, APriceTypedForThePartnerKeepsItsRoundAmount) {
   }
 }
 
+// 0.95 EUR are 1.03 USD, which is not 95 % of the 1.08 that 1.00 EUR is.
+TEST_F(ArtikelPreisTest, ANewSalesPriceForThePartnerGetsTheDiscountInPercent) {
+  entry.dollar.SetUmrechnungswert(1.0837);
+  preis.ChangePreisBasisTo(Hand(0, 1));
+  preis.ChangeRabattProzentInternTo(Mandant, 5, changed);
+  ASSERT_TRUE(preis.ChangeVerkaufsPreisTo(Gp, Geld(5000), changed));
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(4750));
+}
+
 // With a surcharge of 10 % a screw of 0.35 costs 0.39, and one of 0.34 costs 0.37. A thousand were agreed at 380.00.
 TEST_F(ArtikelPreisTest, APriceThatNoSurchargeReachesStaysAsItWasTyped) {
   entry.dollar.SetUmrechnungswert(1);
