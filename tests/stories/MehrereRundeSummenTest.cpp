@@ -185,6 +185,25 @@ TEST_F(MehrereRundeSummen, ALineOfAFurtherOrderThatGoesAndComesAgainCostsTheSame
   }
 }
 
+// The invoice lacks the retention of the second order, and the user hears of it. But what both come to is as round.
+TEST_F(MehrereRundeSummen, ARoundOrderWithARetentionIsAsRoundBesideOneWithout) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 5, 500);
+  AddBetragsZeile<Y_ZuAbschlagEntry>(erster, -500);  // 2380.00
+  AddPosition(zweiter, 3, 100, Stammdaten::Mwst7);
+  ASSERT_TRUE(zweiter.AktualisiereAlles() && RundeAuf(320, zweiter));
+  AddProzentZeile<Y_GewaehrleistungsEinbEntry>(zweiter, -5);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  for (int i = 0; i < 2; ++i) {
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2380 + 320));
+    GibAllesZurueck(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2380));
+  }
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
+  errors.Clear();
+}
+
 TEST_F(MehrereRundeSummen, AnOrderThatGoesFromAnInvoiceLeavesTheSumThatSomebodyHasChosenThere) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   AddPosition(erster, 2, 1000);

@@ -42,7 +42,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
           !YIsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
+      if (HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg, true) &&
           YLeaveRestDerRundung(*kopie, *anderer, beleg, hinweis)) {
         rundungen.AddTail(std::move(kopie));
         herkunft.emplace_back(zeile->GetKid(), anderer);

@@ -195,10 +195,12 @@ static bool HatEinWeiterer(const ISumTabEntry& zeile, const IBeleg& auftrag, con
 // What was called off has the terms of its main order, which may have more. What the user has given on the document
 // itself is for all of it.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
-                            const IBeleg& beleg) {
+                            const IBeleg& beleg, bool nurVorMwst) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
-  const auto gilt = [&](const ISumTabEntry& zeile) { return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer); };
+  const auto gilt = [&](const ISumTabEntry& zeile) {
+    return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer) && !(nurVorMwst && zeile.IsZuAbschlagNachMwstEntry());
+  };
   Zeilen fehlende = GetZeilen(anderer, gilt), hiesige = GetZeilen(summen, gilt);
   const bool imPreis = YHatKundenRabattImPreis(anderer);
   std::erase_if(hiesige, [&](const ISumTabEntry* zeile) {

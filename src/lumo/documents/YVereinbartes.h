@@ -31,8 +31,9 @@ bool SindVonEinerArt(const IBeleg& a, const IBeleg& b);
 // The one whose totals the document has, and those of its kind that positions came from, but for those already known
 std::vector<const IBeleg*> GetVorgaenger(const IBeleg& beleg, const IBeleg& vorgaenger, const Y_Kid_Set& bekannte);
 
-// Do these totals, which came from the predecessor, hold for the goods of the other one, too?
+// Do these totals, which came from the predecessor, hold for the goods of the other one, too? What stands behind VAT,
+// as a retention, makes no gross sum less round.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
-                            const IBeleg& beleg);
+                            const IBeleg& beleg, bool nurVorMwst = false);
 bool IsNurZumTeilBestellt(const IBeleg& quelle);  // a quote
 }  // namespace Y_Vereinbartes

@@ -314,8 +314,10 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
   const auto summe = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(beleg, ansicht); });
   if (HatKeines(beleg, andere)) return Y_SummeOhne{andere, summe};
   const auto hatGleiches = [&](const IBeleg* anderer) {
-    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg) &&
-           std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), &ISumTabEntry::IsAbsolut);
+    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg, true) &&
+           std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), [](const ISumTabEntry* zeile) {
+             return zeile->IsAbsolut() || zeile->IsZuAbschlagNachMwstEntry();
+           });
   };
   if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches) && HatAlleWare(beleg))
     return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
