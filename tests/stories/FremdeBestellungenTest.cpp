@@ -443,6 +443,20 @@ TEST_F(FremdeBestellungen, WhoMeasuresASillAnewThatCameInMetresDoesSoInTheOwnUni
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(21.60));
 }
 
+// Their measures say how many pieces an area is, and nothing of three sets or three metres of them.
+TEST_F(FremdeBestellungen, InsectScreensThatComeNeitherByThePieceNorByTheAreaKeepTheirNumber) {
+  using namespace FremdeDateien;
+  const std::string masse = Wert("masse", Mass("breite", "1200") + Mass("hoehe", "900"));
+  const std::string drei = Ersetzt(Ersetzt(FremdeDateien::Artikel("1", "GITTER", 1, "100"), "<menge>1<", "<menge>3<"),
+                                   "<einheit>Stck", "<einheit>m");
+  auto neu = Empfange(Bestellung("GUTMANN", Ersetzt(drei, "<masse/>", masse)));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& eingang = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(330));
+  EXPECT_TRUE(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT")) << GetMeldungen();
+}
+
 // Rounded, 0.014 would be 0.01: taken for an agreement on four tenths more, it would make the own 0.15 an 0.21.
 TEST_F(FremdeBestellungen, AUnitPriceInFractionsOfACentIsNoAgreementOnTheOwnPrices) {
   bool changed = false;

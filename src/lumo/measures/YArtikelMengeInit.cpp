@@ -177,7 +177,10 @@ struct Y_ArtikelMenge::Stammdaten {
     const IEinheit* const stueck = YFindeEinheit(Y_EinheitId::Stueck, L"Stck");
     const double gesendet = menge.m_gesamtMenge.GetValue();
     const bool zugeschnitten = (position || zubehoer) && menge.m_gesamtMenge.GetEinheit() == stueck;
-    if (!Lies(L"vermassungsart", art) || !(zugeschnitten || (einheit == stueck && art.MitHoehe())) || gesendet <= 0 ||
+    const bool alsFlaeche = einheit == stueck && Y_EinheitenUmrechner::AreEinheitenCompatible(
+                                                     menge.m_gesamtMenge.GetEinheit(),
+                                                     YFindeEinheit(Y_EinheitId::Quadratmeter, L"m²"), NoError());
+    if (!Lies(L"vermassungsart", art) || !(zugeschnitten || (alsFlaeche && art.MitHoehe())) || gesendet <= 0 ||
         !hatMass(&Art::MitBreite) || !hatMass(&Art::MitHoehe) || !hatMass(&Art::MitTiefe))
       return;
     Y_GesamtMengenErmittler gemessen(einheit);
