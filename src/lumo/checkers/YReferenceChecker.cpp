@@ -18,6 +18,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YEntlasse.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YHostCall.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
@@ -31,10 +32,14 @@ bool Y_ReferenceFinder::IsAskedFor(const Y_Stammsatz* satz) const {
   return satz && satz->GetKid() == m_info.GetReferenceID();
 }
 
-bool Y_ReferenceFinder::HasToAbort() const { return m_info.HasToAbort(); }
+bool Y_ReferenceFinder::HasToAbort() const {
+  const Y_HostCall call;
+  return m_info.HasToAbort();
+}
 
 void Y_ReferenceFinder::Report(const IBeleg* beleg) {
   m_found = true;
+  const Y_HostCall call;
   if (beleg)
     m_info.AddBelegReference(beleg->ClassName(), beleg->GetKid(), beleg->GetBelegNummer(), beleg->GetBelegArt().GetT());
 }
@@ -92,8 +97,9 @@ bool Y_VorgangReferenceChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!regional && !AsksFor(YGetMWSTKeySystemServer()) && !AsksFor(YGetEinheitenServer())) return true;
   if (UsesMwstKey(vorgang->GetMwstSettings()) ||
       (regional && (IsAskedFor(vorgang->GetMandantenRegschema()) || IsAskedFor(vorgang->GetGpRegschema())))) {
-    m_info.AddVorgangReference(vorgang, YTextOf(L"VORGANG"));
     m_found = true;
+    const Y_HostCall call;
+    m_info.AddVorgangReference(vorgang, YTextOf(L"VORGANG"));
     return true;
   }
   // A document that cannot be read may use the record.

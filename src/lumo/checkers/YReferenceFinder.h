@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "platform/core/YEntlasse.h"
 #include "platform/core/YID.h"
 
 class Y_StammdatenServerBasis;
@@ -19,7 +20,7 @@ class Y_ReferenceFinder {
   template <class Table, class Visitor>
   bool Search(const Table* table, Visitor& visitor) {  // up to the first line that refers to the record
     if (!table) return false;
-    for (auto* line : *table)
+    for (auto* line : YHoldZeilen(*table))
       if (m_found || HasToAbort() || !line->Visit(visitor)) return m_found;
     return true;
   }

@@ -5,6 +5,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "platform/core/YHostCall.h"
 #include "platform/trade/IReferenceInfo.h"
 
 bool Y_PosTabTextRefChecker::VisitPosTab(Y_PosTab* posTab) { return m_info && VisitPositions(posTab, m_error); }
@@ -15,6 +16,7 @@ bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const Y_PosTabEntryArt& art = *entry.GetPosArt();
   if (const Y_ID text = m_info->GetReferenceID(); GetTextKey(art) == text || art.Remembers(text)) {
     const Y_LStringW klasse = entry.ClassName();  // an entry has no other name for its kind
+    const Y_HostCall call;
     m_info->AddBelegReference(klasse, entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry), klasse);
     return true;
   }

@@ -185,6 +185,7 @@ std::unique_ptr<Y_ExchangeItem> Y_YappfwModulHelper::ReadXMLFile(const Y_FileNam
   return nullptr;
 }
 bool Y_YappfwModulHelper::ShowExcelWorkbook(const Y_FileName& file, Y_Error& error) {
+  const Y_HostCall call;
   return YGetScreenHost().OpenDocument(file, error);
 }
 Y_LStringW Y_YappfwModulHelper::GetMaterialIdentification(const Y_Material& material) {

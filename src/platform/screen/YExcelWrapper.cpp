@@ -16,6 +16,7 @@
 #include "platform/core/YFileContent.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YGuid.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YMakeString.h"
 #include "platform/core/YXMLDOM.h"
 #include "platform/screen/IScreenHost.h"
@@ -259,5 +260,6 @@ bool Y_ExcelWrapper::Close(Y_Error& error) {
 
 bool Y_ExcelWrapper::Disconnect() {
   Y_Error error;
+  const Y_HostCall call;
   return (Close(error) && YGetScreenHost().OpenDocument(m_file, error)) || YReportError(error);
 }

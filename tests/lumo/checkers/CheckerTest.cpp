@@ -38,6 +38,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YHostCall.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
@@ -52,11 +53,16 @@ struct Anfrage : IReferenceInfo {
   explicit Anfrage(const Y_ID& gesucht, const Y_LStringW& in = {}) : kid(gesucht), tabelle(in) {}
   Y_ID GetReferenceID() const override { return kid; }
   bool IsReferenceTable(const Y_LStringW& name) const override { return name == tabelle; }
-  void AddVorgangReference(const Y_VkVorgang* vorgang, const Y_LStringW&) override { funde.AddTail(vorgang->GetKid()); }
-  void AddBelegReference(const Y_LStringW&, const Y_ID& id, const Y_LStringW&, const Y_LStringW&) override {
-    funde.AddTail(id);
+  void AddVorgangReference(const Y_VkVorgang* vorgang, const Y_LStringW&) override { Add(vorgang->GetKid()); }
+  void AddBelegReference(const Y_LStringW&, const Y_ID& id, const Y_LStringW&, const Y_LStringW&) override { Add(id); }
+  bool HasToAbort() const override {
+    EXPECT_TRUE(Y_HostCall::IsRunning());  // its user may delete what is searched
+    return false;
   }
-  bool HasToAbort() const override { return false; }
+  void Add(const Y_ID& fund) {
+    EXPECT_TRUE(Y_HostCall::IsRunning());
+    funde.AddTail(fund);
+  }
   Y_ID kid;
   Y_LStringW tabelle;
   Y_Kid_Array funde;

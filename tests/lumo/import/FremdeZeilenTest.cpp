@@ -7,6 +7,7 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/core/YHostCall.h"
 #include "platform/screen/YPictureSourceRegistry.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
@@ -156,6 +157,7 @@ TEST_F(FremdeZeilen, APictureThatNoSourceKnowsRefusesTheOrder) {
 
 TEST_F(FremdeZeilen, APictureOfTheHostIsEmbeddedAndANameThatIsNoneIsIgnored) {
   Y_PictureSourceRegistry::GetInstance().RegisterSource(L"zeichnungen", [](const Y_LStringW& name, Y_Error& error) {
+    EXPECT_TRUE(Y_HostCall::IsRunning());
     return name == L"tuer.png" ? TestBild().GetPicture(error) : nullptr;
   });
   for (const std::string name : {"zeichnungen:tuer.png", "tuer.png", ""}) {
