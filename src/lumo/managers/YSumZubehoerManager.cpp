@@ -60,6 +60,8 @@ bool IsBezahlt(const Y_AtZubehoerPreisDarst& darstellung) {
 bool KostetWie(const Y_ArtikelPreis& preis, const Y_ArtikelPreis& summe) {
   return IsBezahlt(preis.GetPreisDarst()) == IsBezahlt(summe.GetPreisDarst()) &&
          preis.GetSichtbarenVkPreis() == summe.GetSichtbarenVkPreis() &&
+         preis.GetKosten(Y_LumoAnsicht::Mandant(), Y_PreisKomponente::EinkaufsPreis) ==
+             summe.GetKosten(Y_LumoAnsicht::Mandant(), Y_PreisKomponente::EinkaufsPreis) &&
          std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
            return AreDoublesEqual(preis.GetKorrArtikelPreis(ansicht), summe.GetKorrArtikelPreis(ansicht));
          });

@@ -333,6 +333,11 @@ TEST_F(Sums, APriceTypedForASummedAccessoryCountsNowhereAlsoInCopiesAndOrders) {
     EXPECT_EQ(Summe(), gesamt);
     EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
     errors.Clear();
+
+    Y_Error error;
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(3), true, false, changed, error));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME")) << "a purchase order would ask for 3.00";
+    errors.Clear();
   }
   griff2.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // the sum bills it all the same
   EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_DER_SUMME"));
