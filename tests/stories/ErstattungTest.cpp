@@ -6,7 +6,9 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YGeldServer.h"
@@ -169,7 +171,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewWithAnotherOrderHasItsRoundSumAndHearsOfIt
 }
 
 // A window of each of two invoices comes back in one credit note. Only the second one, plain or final, was round, or
-// had a discount.
+// had a discount. What it allows for an early payment is nothing to a refund.
 TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDiscount) {
   for (const auto& [istRund, istSchluss] : {std::pair(true, false), {false, false}, {true, true}, {false, true}}) {
     auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
@@ -179,9 +181,12 @@ TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDis
     auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
     IBeleg& andere = istSchluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(anderer))
                                 : FolgeMitSummen<Y_Rechnung>(anderer);
+    andere.GetZahlungsDaten()->GetSkontoZahlungsBedingung()->GetSkontoZahlung().GetSkontoEintrage() = {
+        Y_Skontoeintrag(Y_Prozent(5.0), 1)};
     auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
     EXPECT_EQ(GetMeldungen(), "");
     NimmAlles(gutschrift, andere);
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG")) << GetMeldungen();
     EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(istRund ? 119 + 110 : 119 + 119));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !istRund) << GetMeldungen();
     errors.Clear();

@@ -96,7 +96,8 @@ Y_String_Array GetVerschiedenes(const IBeleg& a, const IBeleg& b, const IBeleg& 
   }
   if (!HatGleicheMwst(a, b)) namen.AddTail(YTextOf(L"Y_MwstSummenEntry"));
   if (!a.GetGpWaehrung().IsEqualTo(b.GetGpWaehrung())) namen.AddTail(YTextOf(L"LUMO_UMRECHNUNGSKURS"));
-  if (a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
+  if (beleg.SupportsBelegZahlungsBedingungen() &&
+      a.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz() != b.GetZahlungsDaten()->GetMaximalenSkontoProzentSatz())
     namen.AddTail(YTextOf(L"REPORT_SKONTO"));
   return namen;
 }
