@@ -419,6 +419,8 @@ TEST_F(Erstattung, WhoChargesTheFreightOfACancelledOrderHearsIt) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(95.20));
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_TROTZ_STORNO"));
   errors.Clear();
+  NimmAlles(rechnung, auftrag);
+  EXPECT_EQ(rechnung.GetCountPositionen(), 0) << "the customer would read of 0 windows at 100.00";
 
   auto& nurFracht = Neu<Y_Auftrag>();
   AddBetragsZeile<Y_LieferartEntry>(nurFracht, 80);

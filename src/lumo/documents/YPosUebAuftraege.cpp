@@ -93,7 +93,8 @@ bool IsLeereSumme(const IPositionEntry& position) {  // all windows with these h
 
 Test GetWahl(const Y_MultiState& auswahl) {
   return [&auswahl](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position);
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position) &&
+           position.GetVerworfeneStueckZahl() < std::max(position.GetStueck(), 1);  // else it is cancelled
   };
 }
 }  // namespace
