@@ -57,15 +57,16 @@ bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
   if (mandant) AddCedentePrestatore(*mandant, cedente);
   AddCessionarioCommittente(beleg, header);
   const auto check = [&](const Y_LStringW& hinweis, const Y_Anschrift& anschrift, const Y_LStringW& name,
-                         const Y_LStringW& steuerId) {
+                         const Y_LStringW& steuerId, const Y_LStringW& empfaengerCode = s_ohneEmpfaengerCode) {
     const Y_LStringW cap = GetCap(anschrift);  // a spreadsheet makes 118 of 00118
-    CheckPartei(hinweis, IsSteuerId(GetNummer(steuerId), anschrift),
-                {name, anschrift.GetPostStrasse(), cap.Length() == 5 ? cap : Y_LStringW(), anschrift.GetOrt()});
+    const bool ganz = cap.Length() == 5 && empfaengerCode.Length() == s_ohneEmpfaengerCode.Length();
+    CheckPartei(hinweis, ganz && IsSteuerId(GetNummer(steuerId), anschrift),
+                {name, anschrift.GetPostStrasse(), anschrift.GetOrt()});
   };
   if (mandant) check(L"ERF_HINT_ERECHNUNG_FIRMA", mandant->GetAnschrift(), mandant->GetName(), mandant->GetUmstId());
   const Y_Anschrift kaeufer = GetAnschriftDesKaeufers(beleg);
   check(L"ERF_HINT_ERECHNUNG_KAEUFER", kaeufer, kaeufer.GetVorname() + kaeufer.GetName(),
-        GetErstenText({beleg.GetGpUmstId(false), GetCodiceFiscaleDesKunden()}));
+        GetErstenText({beleg.GetGpUmstId(false), GetCodiceFiscaleDesKunden()}), GetCodiceDestinatario());
   return mandant != nullptr;
 }
 

@@ -691,6 +691,17 @@ TEST(ItalienischeERechnung, ValuesThatTheFormatDoesNotKnowAreLeftOut) {
   beleg.SetAnschrift(b.anschrift);
   EXPECT_EQ(b.Fehler(beleg), "none");
   EXPECT_TRUE(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"));
+
+  b.anschrift.SetPlzStrasse(L"38122");
+  beleg.SetAnschrift(b.anschrift);
+  b.merkmale.emplace_back().SetMerkmalId(Y_ID(1));
+  b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(1));
+  for (const Y_LStringW& code : Y_String_Array{L"ABC1234", L"ABC123"}) {
+    b.merkmale.back().SetText(code);
+    b.errors.Clear();
+    EXPECT_EQ(b.Fehler(beleg), "none");
+    EXPECT_EQ(b.errors.Has(L"ERF_HINT_ERECHNUNG_KAEUFER"), code.Length() != 7);
+  }
 }
 
 TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
