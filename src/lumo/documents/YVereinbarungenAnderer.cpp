@@ -115,21 +115,19 @@ void ReportAndereZuAbschlaege(const IBeleg& vorgaenger, const std::vector<const 
     hinweis.AddTailErrKey(L"ERF_HINT_ANDERE_ZUABSCHLAEGE", {vorgaenger.GetBelegNummer(), anderer->GetBelegNummer()});
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
-void ReportAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
-                              std::vector<const IBeleg*> andere) {
-  std::erase_if(andere, [&](const IBeleg* anderer) {
-    return HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg) &&
-           !HatGeteilteRundung(*anderer, vorgaenger, beleg);
-  });
-  ReportAndereZuAbschlaege(vorgaenger, andere);
-}
 }  // namespace
 
 void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               const Y_Kid_Set& bekannte) {
   // A chain of invoices has the terms of its order, also from the link before it.
   const IBeleg* const summenAus = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
-  if (summenAus) ReportAndereZuAbschlaege(summen, beleg, *summenAus, GetVorgaenger(beleg, *summenAus, bekannte));
+  if (!summenAus) return;
+  std::vector<const IBeleg*> andere = GetVorgaenger(beleg, *summenAus, bekannte);
+  std::erase_if(andere, [&](const IBeleg* anderer) {
+    return HatGleicheZuAbschlaege(summen, *anderer, *summenAus, beleg) &&
+           !HatGeteilteRundung(*anderer, *summenAus, beleg);
+  });
+  ReportAndereZuAbschlaege(*summenAus, andere);
 }
 
 // Each is compared with the first one: where others differ from that, the user has heard of it.
