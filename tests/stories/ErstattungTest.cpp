@@ -193,6 +193,23 @@ TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDis
   }
 }
 
+// The first invoice has charged freight. She began the credit note for that one, and then refunds the other.
+TEST_F(Erstattung, WhoRefundsOnlyTheSecondOfTwoInvoicesHearsOfTheFirstWhereItsFreightIsLeft) {
+  for (const bool hatteErste : {true, false}) {
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    for (Y_Auftrag* const einer : {&auftrag, &anderer}) AddPosition(*einer, 1, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    auto &rechnung = FolgeMitSummen<Y_Rechnung>(auftrag), &andere = FolgeMitSummen<Y_Rechnung>(anderer);
+    auto& gutschrift = hatteErste ? FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung) : Neu<Y_Gutschrift>(&rechnung);
+    NimmAlles(gutschrift, andere);
+    if (hatteErste) GibAllesZurueck(gutschrift, rechnung);
+    else ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&andere));
+    EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(hatteErste ? 180 : 100));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), hatteErste) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // The freight is due with each quarter of a contract. The second one was billed to the wrong address.
 TEST_F(Erstattung, WhoBillsAQuarterAnewHearsNothingOfTheFreightThatTheQuarterBeforeHas) {
   auto& vertrag = FolgeMitSummen<Y_Vertrag>(DreiFensterMitFracht());

@@ -20,9 +20,11 @@ std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
   return belege;
 }
 
-// An order names its main order, and a main order the tender, also when it has no piece from there.
+// An order names its main order, a main order the tender, and a credit note an invoice, also when it has no piece from
+// there.
 bool IsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg) {
-  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) && beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
+  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsGutschrift()) &&
+         beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
 }
 }  // namespace
 
@@ -51,6 +53,7 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
     return std::ranges::any_of(
         ganze, [&](const Y_ID& ganzer) { return vorgaenger.Contains(ganzer) || ref.HasSummenAus(ganzer); });
   });
+  if (art.IstGutschrift()) return teile;  // it may refund an amount by hand
   std::erase_if(teile, [&](const IBeleg* teil) {
     return std::ranges::all_of(ganze, [&](const Y_ID& ganzer) {
       return IsNurGenannt(ganzer, *teil) && teil->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(ganzer);
