@@ -89,6 +89,8 @@ Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& numme
 IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz,
                    const std::function<void(IBeleg&)>& fuelle) {
   std::unique_ptr<IBeleg> neu = Y_BelegFactory::CreateBelegByClassName(className);
+  Verlange(!neu->IsHauptAuftrag() || Y_VorgangManager::CanEnableHauptAuftragCreation(m_vorgang),
+           "Hauptauftrag anlegen: ein Vorgang hat einen, und der kommt vor seinen Aufträgen");
   neu->SetBelegNummer(nummer);
   if (referenz) neu->SetReferenzBelegId(referenz->GetKid());
   return LegeAn(std::move(neu), [&](IBeleg& beleg) {
