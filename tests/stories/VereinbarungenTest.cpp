@@ -1263,7 +1263,7 @@ TEST_F(Vereinbarungen, TheUsualDiscountOfANewInvoiceKeepsNoFreightAway) {
 
 // The totals came with the first one, and so did the freight that is left.
 TEST_F(Vereinbarungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOther) {
-  for (const double fracht : {80, 70}) {
+  for (const auto& [fracht, stueckweise] : {std::pair(80, false), {70, false}, {80, true}, {70, true}}) {
     auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
     for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 1, 100);
     AddBetragsZeile<Y_LieferartEntry>(erster, 80);
@@ -1271,7 +1271,12 @@ TEST_F(Vereinbarungen, WhoHandsOneOfTwoOrdersBackHearsOnlyOfWhatIsWrongForTheOth
     auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
     NimmAlles(rechnung, zweiter);
     errors.Clear();
-    GibAllesZurueck(rechnung, erster);
+    if (stueckweise) {
+      Y_BelegListe geaendert;
+      Y_StkUebDataListe stuecke;
+      Pos(erster).GetPosState()->GetInAuftragReUebernehmbareStkFromRechnung(stuecke, Pos(rechnung).GetPosState());
+      ASSERT_TRUE(erster.ReUebernehmePositionenAusBeleg(&rechnung, geaendert, Nur(Pos(rechnung).GetKid(), stuecke)));
+    } else GibAllesZurueck(rechnung, erster);
     EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(180));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), fracht == 70);
     errors.Clear();

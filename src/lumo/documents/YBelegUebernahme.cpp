@@ -267,9 +267,25 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   return !YErgaenzeRundungAnderer(summen, *this, *summenAus, bisherige) || AktualisiereSummenUndZahlung();
 }
 
+// The other one loses what was agreed here with the last position that it has from here.
 bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                              const Y_PosUebDatenListe& auftraege) {
-  return Move(Bewegung::Ruecknahme, quelle, geaendert, auftraege);
+  if (!quelle) return false;
+  const X_Id summenAus = quelle->GetSummenDaten()->GetHerkunftsBelegId();
+  const auto hatPositionenDavon = [&] {
+    return !summenAus.IsNull() && YGetQuellen(*quelle).Contains(summenAus.ToKid());
+  };
+  const bool hatteSie = hatPositionenDavon(), warNegativ = YIsDurchAbschlaegeNegativ(*quelle);
+  const std::optional<Y_SummeOhne> ohneDiesen = YGetSummeOhne(*quelle, this);
+  if (!Move(Bewegung::Ruecknahme, quelle, geaendert, auftraege) || !RenewTotals(*quelle) ||
+      (EntferneKundenRabattVon(*this, *quelle) && !quelle->AktualisiereSummenUndZahlung()) ||
+      (YEntferneRundungVon(*this, *quelle) && !quelle->AktualisiereSummenUndZahlung()) ||
+      !YGleicheRundungAus(*quelle, ohneDiesen))
+    return false;
+  if (hatteSie && !hatPositionenDavon())
+    if (const IBeleg* const herkunft = FindBeleg(summenAus)) YCheckZuAbschlaegeOhneHerkunft(*quelle, *herkunft);
+  if (!warNegativ) YCheckAbschlaegeUeberWare(*quelle);
+  return true;
 }
 
 bool Y_Beleg::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
@@ -390,18 +406,7 @@ bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, con
 }
 
 bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  const X_Id summenAus = GetSummenDaten()->GetHerkunftsBelegId();
-  const auto hatPositionenDavon = [&] { return !summenAus.IsNull() && YGetQuellen(*this).Contains(summenAus.ToKid()); };
-  const bool hatteSie = hatPositionenDavon(), warNegativ = YIsDurchAbschlaegeNegativ(*this);
-  const std::optional<Y_SummeOhne> ohneZiel = YGetSummeOhne(*this, ziel);
-  if (!ziel || !ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) || !RenewTotals(*this) ||
-      (EntferneKundenRabattVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) ||
-      (YEntferneRundungVon(*ziel, *this) && !AktualisiereSummenUndZahlung()) || !YGleicheRundungAus(*this, ohneZiel))
-    return false;
-  if (hatteSie && !hatPositionenDavon())
-    if (const IBeleg* const herkunft = FindBeleg(summenAus)) YCheckZuAbschlaegeOhneHerkunft(*this, *herkunft);
-  if (!warNegativ) YCheckAbschlaegeUeberWare(*this);
-  return true;
+  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && RenewTotals(*this);
 }
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,
