@@ -116,6 +116,16 @@ TEST_F(Buecher, SummedAccessoriesAreBilledOnceAfterAPartialInvoice) {
   EXPECT_EQ(Pos(schluss, 2).GetAuszuweisendenGesamtPreis(Mandant), Betrag(125));
 }
 
+TEST_F(Buecher, SummedAccessoriesStayALineOfTheirOwnWhenTheRestOfTheirWindowsIsCancelled) {
+  SummiereGriffe();
+  Nimm(Neu<Y_Lieferschein>(&auftrag), Pos(auftrag), 4, &IPositionEntry::GetLieferbareStk);
+  ASSERT_TRUE(auftrag.SetStateAfterStornierung());
+  errors.Clear();  // the four stay
+  auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
+  ASSERT_EQ(schluss.GetCountPositionen(), 2);
+  EXPECT_EQ(Pos(schluss, 1).GetAuszuweisendenGesamtPreis(Mandant), Betrag(50));
+}
+
 struct BuecherInJederFolge : Buecher, testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(RestZuerst, BuecherInJederFolge, testing::Bool());
 

@@ -93,8 +93,10 @@ bool IsLeereSumme(const IPositionEntry& position) {  // all windows with these h
 
 Test GetWahl(const Y_MultiState& auswahl) {
   return [&auswahl](const IPositionEntry& position) {
+    const bool istStorniert = position.SupportsPosUebernahme() &&  // summed accessories follow their windows
+                              position.GetVerworfeneStueckZahl() >= std::max(position.GetStueck(), 1);
     return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) && !IsLeereSumme(position) &&
-           position.GetVerworfeneStueckZahl() < std::max(position.GetStueck(), 1);  // else it is cancelled
+           !istStorniert;
   };
 }
 }  // namespace
