@@ -449,6 +449,19 @@ TEST_F(VertragUndBestellung, WhoOrdersAgainIsToldThatWhatHeHasChangedIsGone) {
     EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT")) << &aendere - aenderungen << GetMeldungen();
     errors.Clear();
   }
+
+  for (int mal = 0; mal < 2; ++mal) {  // each handle is a line of its own by now
+    Y_Error error;
+    ASSERT_TRUE(auftrag->GetPositionsDaten()->AddTail(
+        Y_BelegManager::SplittPosition(auftrag->GetPositionsDaten(), &Pos(*auftrag, Griffe), 1, error)));
+  }
+  bool changed = false;
+  ASSERT_TRUE(Pos(*bestellung, 1).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(3.33), changed));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(
+      bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POSITION_ERSETZT") && errors.messages.size() == 1) << GetMeldungen();
+  errors.Clear();
 }
 
 // A shutter of one square metre is bought at 50.00, and 10.00 more in colour; the window at 150.00 and 25.00.

@@ -188,7 +188,7 @@ void Y_TransferUebernahmeManager::TellErsetzte(const Schritt& schritt, const Y_I
                             GetEinzelPreis(bisherige) != GetEinzelPreis(neue);
   const bool andersGebaut =  // a handle is in no price of its window
       kid == neue.GetKid() && (IsAndersGebaut(&bisherige, &neue) || IsAndersGebaut(&neue, &bisherige));
-  if (mehrStuecke() || andererPreis || andersGebaut || LosesWorte(bisherige, neue))
+  if ((mehrStuecke() || andererPreis || andersGebaut || LosesWorte(bisherige, neue)) && m_ersetzte.insert(kid).second)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_POSITION_ERSETZT",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&bisherige, true)});
 }

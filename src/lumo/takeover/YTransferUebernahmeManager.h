@@ -37,7 +37,7 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   Zeilen FindUeberholte(const Schritt& schritt, const std::vector<Position>& neue);
   static Y_StatusZeile FindZeile(const Schritt& schritt, const Y_ID& kid);  // of the receiver
   static void SeparateIds(const Schritt& schritt, IPositionEntry& neue);
-  static void TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue);
+  void TellErsetzte(const Schritt& schritt, const Y_ID& kid, IPositionEntry& neue);
   void ReadStuecke(const Schritt& schritt);  // as they are before the first request
   void KeepNummer(const Schritt& schritt, IPositionEntry& neue);
 
@@ -46,4 +46,5 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   std::vector<std::pair<Y_ID, Y_LStringW>> m_nummern;  // that the lines are to have
   Position m_mitKosten;
   std::unordered_set<Y_ID> m_vorhandene;  // the source's positions, their attachments and their pieces
+  std::unordered_set<Y_ID> m_ersetzte;    // lines that the user has heard of: one may be split into many by now
 };
