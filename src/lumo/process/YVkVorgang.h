@@ -250,7 +250,7 @@ class Y_VkVorgang : public IStorable {
   bool CreateDependencies() override { return SaveChangesBelege(); }
   bool UpdateDependencies() override { return SaveChangesBelege(); }
   bool DeleteDependencies() override { return m_belege.DeleteDependencies(); }
-  bool PrepareRemovingFromWorkSpace() override { return m_belege.RemoveDependenciesFromWorkSpace(); }
+  bool PrepareRemovingFromWorkSpace() override;
 
  protected:
   friend class Y_VKVorgangFactory;

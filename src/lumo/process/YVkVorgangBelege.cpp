@@ -169,3 +169,8 @@ bool Y_VkVorgang::Reload() {
   YVergissEntlassene();
   return GetWorkSpace() && GetWorkSpace()->Reload(*this);
 }
+
+bool Y_VkVorgang::PrepareRemovingFromWorkSpace() {
+  YVergissEntlassene();  // a service that runs for months never reloads one
+  return m_belege.RemoveDependenciesFromWorkSpace();
+}

@@ -3,8 +3,8 @@
 #include <vector>
 
 // While the host is called, it or the user may replace or give back what the caller works on: a process, a document or
-// its positions. The caller goes on with that afterwards, so it stays alive until a process is reloaded outside of any
-// such call.
+// its positions. The caller goes on with that afterwards, so it stays alive until a process is reloaded or given back
+// outside of any such call.
 void YEntlasse(std::shared_ptr<void> ersetztes);
 void YVergissEntlassene();  // nothing happens during such a call
 

@@ -51,6 +51,7 @@
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YHostCall.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ArchiveBytes.h"
@@ -992,6 +993,23 @@ TEST_F(Speichern, NoDamageOfAnArchiveBringsTheProgramDown) {
     if (gelesen->ImportFromArchive(archive, nullptr, error)) EXPECT_TRUE(Y_VorgangArchivierer().DoWork(gelesen.get()));
     else EXPECT_FALSE(error.IsEmpty());
   });
+}
+
+// A module that is asked may look into a process and give it back: that lives on while somebody might work on it. A
+// service never reloads one.
+TEST_F(Speichern, WhatWasGivenBackWhileAModuleWasAskedGoesWithTheNextProcess) {
+  auto lebt = std::make_shared<int>();
+  const std::weak_ptr<int> noch = lebt;
+  Neu<Y_Angebot>().GetPositionsDaten()->SetMessageOutput([lebt = std::move(lebt)](Y_Message&) { return false; });
+  Speichere();
+  const Y_ID kid = vorgang->GetKid();
+  {
+    const Y_HostCall call;
+    workSpace->Release(*vorgang);
+  }
+  EXPECT_FALSE(noch.expired());
+  workSpace->Release(*workSpace->Get(Y_VkVorgang(kid)));
+  EXPECT_TRUE(noch.expired());
 }
 
 TEST_F(Speichern, OpeningAndAskingReadsNoDocument) {
