@@ -31,6 +31,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YEinsatzEmpfehlung.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
@@ -272,7 +273,9 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
   for (const IBeleg* quelle : quellen)  // of a contract, an invoice has copies, each time of all
     stueck +=
         quelle->IsVertrag() ? quelle->GetPosStkZahl() : ziel.GetAusVorgaengerUebernommenePosStkZahl(quelle->GetKid());
-  const bool istAlles = stueck == ziel.GetPosStkZahl();
+  // An order for freight alone has no pieces here, and its freight stays.
+  const IBeleg* const bisherige = YFindHerkunft(ziel);
+  const bool istAlles = stueck == ziel.GetPosStkZahl() && !(bisherige && !bisherige->ContainsPositionen());
   // The customer's usual discount, which a new document has, comes with the totals of an order that has it, too.
   const auto hatEigene = [&](const IBeleg* quelle) {
     return quelle->SupportsBelegSummen() && !GetFehlende(ziel, *quelle, ziel).empty();
@@ -289,7 +292,12 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
     }
     return;
   }
-  if (!herkunft.IsNull() && (sindVonHier || !istAlles)) return;
+  if (!herkunft.IsNull() && (sindVonHier || !istAlles)) {
+    if (!sindVonHier && bisherige && !vorgaenger.ContainsPositionen())
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
+                                          {bisherige->GetBelegNummer(), vorgaenger.GetBelegNummer()});
+    return;
+  }
   if (ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger)) return;
   Y_BelegListe geaendert;
   for (const IBeleg* quelle : quellen)  // the next try would find nothing open, and leave the goods without them

@@ -20,6 +20,7 @@
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPositionsStatusInfo.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+#include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -475,6 +476,25 @@ TEST_F(Faeden, AnOrderThatBeginsWithATextIsChargedAsItWasOffered) {
     buero.Uebernimm(auftrag, angebot);
     EXPECT_EQ(auftrag.GetBelegSumme(Gp), Betrag(mitGriff ? 371.88 : 300));
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_BERECHNUNG"), mitGriff) << GetMeldungen();
+  }
+  errors.Clear();
+}
+
+// One is for the freight alone, of 80.00. Behind the window its freight is not charged, which the clerk hears.
+TEST_F(Faeden, WhoBillsTwoOrdersAtOnceLosesNoFreightWithoutAWord) {
+  Buero buero(*workSpace, Partner::Berger, L"V-15", L"Wohnhaus Lindenstraße 17");
+  for (const bool frachtZuerst : {true, false}) {
+    auto& fracht = buero.Neu<Y_Auftrag>(frachtZuerst ? L"AU-1" : L"AU-3");
+    auto zeile = Y_SumTabEntryFactory::CreateLieferartEntry(fracht.GetSummenDaten());
+    ASSERT_TRUE(zeile->SetZuschlagBetragTo(Gp, Betrag(80)) && fracht.GetSummenDaten()->AppendEntry(std::move(zeile)) &&
+                fracht.AktualisiereAlles());
+    auto& ware = buero.Neu<Y_Auftrag>(frachtZuerst ? L"AU-2" : L"AU-4");
+    buero.AddFenster(ware, {}, 1);  // 300.00
+    auto& rechnung = buero.Neu<Y_Rechnung>(frachtZuerst ? L"RE-1" : L"RE-2");
+    buero.Uebernimm(rechnung, frachtZuerst ? fracht : ware);
+    buero.Uebernimm(rechnung, frachtZuerst ? ware : fracht);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(frachtZuerst ? 380 : 300));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !frachtZuerst) << GetMeldungen();
   }
   errors.Clear();
 }
