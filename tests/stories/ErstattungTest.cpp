@@ -210,6 +210,27 @@ TEST_F(Erstattung, WhoRefundsOnlyTheSecondOfTwoInvoicesHearsOfTheFirstWhereItsFr
   }
 }
 
+// The final one deducts a partial one, and is refunded with that. What makes the others round is taxed otherwise beside
+// it.
+TEST_F(Erstattung, AFinalInvoiceThatGoesFromACreditNoteLeavesTheSumOfTheOthers) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+  AddPosition(erster, 1, 600, Stammdaten::Mwst7);
+  AddPosition(zweiter, 1, 300, Stammdaten::Mwst7);
+  for (const int fenster : {1, 3}) AddPosition(dritter, fenster, 300);
+  ASSERT_TRUE(erster.AktualisiereAlles() && zweiter.AktualisiereAlles());
+  ASSERT_TRUE(RundeAuf(600, erster) && RundeAuf(250, zweiter) && RundeAuf(1420, dritter));
+  auto &rechnung = FolgeMitSummen<Y_Rechnung>(erster), &weitere = FolgeMitSummen<Y_Rechnung>(zweiter);
+  BerechneWeiter<Y_TeilRechnung>(dritter, 1);
+  auto& schluss = BerechneWeiter<Y_SchlussRechnung>(dritter);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  NimmAlles(gutschrift, weitere);
+  NimmAlles(gutschrift, schluss);
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(600 + 250 + 1420));
+  GibAllesZurueck(gutschrift, schluss);
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(600 + 250));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // The freight is due with each quarter of a contract. The second one was billed to the wrong address.
 TEST_F(Erstattung, WhoBillsAQuarterAnewHearsNothingOfTheFreightThatTheQuarterBeforeHas) {
   auto& vertrag = FolgeMitSummen<Y_Vertrag>(DreiFensterMitFracht());

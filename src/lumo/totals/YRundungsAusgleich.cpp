@@ -62,6 +62,14 @@ bool IsDoppelt(const IBeleg& beleg, const Belege& belege) {
   });
 }
 
+// A final invoice is refunded with all that it deducts.
+void AddGanzen(Belege& ganze, const IBeleg& ganzer) {
+  ganze.insert(&ganzer);
+  for (const ISumTabEntry* zeile : *ganzer.GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+      if (const IBeleg* teilRechnung = abzug->GetReferenzBeleg()) ganze.insert(teilRechnung);
+}
+
 // What a document is made from
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
@@ -78,11 +86,8 @@ Belege GetGanze(const IBeleg& teil) {
   }
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = teil.GetVorgang()->GetBeleg(kid);
-    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
-    ganze.insert(ganzer);
-    for (const ISumTabEntry* zeile : *ganzer->GetSummenDaten())  // a final invoice is refunded with all that it deducts
-      if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
-        if (const IBeleg* teilRechnung = abzug->GetReferenzBeleg()) ganze.insert(teilRechnung);
+    if (ganzer && !GetStufe(ganzer->GetBelegArt()).empty() && &GetStufe(ganzer->GetBelegArt()) != &stufe)
+      AddGanzen(ganze, *ganzer);
   }
   return ganze;
 }
@@ -196,7 +201,9 @@ Y_Summe GetSumme(const Y_SumTab& summen, Y_LumoAnsicht ansicht) {
 using Andere = std::vector<const IBeleg*>;
 Y_Summe GetSumme(const Andere& belege, Y_LumoAnsicht ansicht) {
   Y_Summe summe;
-  for (const IBeleg* beleg : belege) summe = summe + GetSumme(*beleg, ansicht);
+  Belege ganze;
+  for (const IBeleg* beleg : belege) AddGanzen(ganze, *beleg);
+  for (const IBeleg* ganzer : ganze) summe = summe + GetSumme(*ganzer, ansicht);
   return summe;
 }
 
