@@ -31,7 +31,11 @@ std::unique_ptr<Y_ExchangeItemClass> AskModule(IWorkSpace* workSpace, const Entr
   Y_ServiceCall call(workSpace, &error);
   if (auftrag != Loeschen) call.With(L"copymode", int(auftrag));
   call.WithModulKey(KeyVon(*entry)).WithItem(L"technikposstatus", entry->GetTechnikPosStatus());
-  return call.Ask(Y_ServiceCall::Inputsvc, auftrag == Loeschen ? Y_LStringW(L"del_technik_pos") : L"copy_technik_pos");
+  std::vector<Satz>* const neue = std::exchange(s_neueSaetze, nullptr);  // what its user copies meanwhile stays
+  auto antwort =
+      call.Ask(Y_ServiceCall::Inputsvc, auftrag == Loeschen ? Y_LStringW(L"del_technik_pos") : L"copy_technik_pos");
+  s_neueSaetze = neue;
+  return antwort;
 }
 
 template <class Entry>

@@ -23,6 +23,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/einvoice/YBelegERechnungDeuDatenErsteller.h"
 #include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
@@ -30,6 +31,7 @@
 #include "lumo/erp/YErpVorgangsAbrechnungSWDatenErsteller.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
@@ -1123,7 +1125,7 @@ TEST_F(Speichern, ADeletedPurchaseOrderComesBackAlsoWhenItsOrderHasChanged) {
 }
 
 TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
-  AddKonstruktion(GetBeleg(zweiter), {.mitRollladen = true});
+  IPositionEntry& fenster = AddKonstruktion(GetBeleg(zweiter), {.mitRollladen = true});
   Speichere();
   ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
   const Benutzer benutzer = Oeffne();
@@ -1132,6 +1134,17 @@ TEST_F(Speichern, TheTechniqueModuleKeepsNoRecordsForAnArchiveThatFailed) {
     EXPECT_EQ(Y_VorgangArchivierer().DoWork(benutzer.vorgang, belege), saetze == 1) << GetMeldungen();
     EXPECT_EQ(NeueTechnikSaetze(services), saetze);
   }
+
+  std::unique_ptr<IPositionEntry> duplikat;  // that the user makes while the module copies, and keeps
+  services.fails = [&, gefragt = false](const TestServices::Call& frage) mutable {
+    if (frage.service == L"copy_technik_pos" && !std::exchange(gefragt, true))
+      duplikat = Y_BelegManager::CreatePositionsDuplikat(fenster.GetPosTab(), &fenster);
+    return false;
+  };
+  services.calls.clear();
+  EXPECT_FALSE(Y_VorgangArchivierer().DoWork(benutzer.vorgang, {zweiter, erster}));
+  EXPECT_TRUE(duplikat);
+  EXPECT_EQ(NeueTechnikSaetze(services), 1);
 }
 
 TEST_F(Speichern, AnArchiveOfSomeDocumentsLeavesOutWhatWasDeleted) {
