@@ -189,7 +189,9 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   erfolg &= ChangePreisBasisTo(std::move(basis));
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
   HandOverVkPreis();
-  erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
+  if (!grundPreis.IsZero())
+    erfolg &=
+        ChangeRabattProzentExternTo(Y_LumoAnsicht::Mandant(), rabatt.ToDouble() * 100 / grundPreis.ToDouble(), changed);
   TakeGesendeten(*this, daten, grundPreis - rabatt);
   return ChangePreisDarstTo(darstellung) && erfolg;  // last: a hidden price would take neither
 }

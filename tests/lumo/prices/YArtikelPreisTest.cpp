@@ -646,6 +646,22 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
     EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(200));
     EXPECT_TRUE(preis.GetRabattBasis().IsHandEingabe());
   }
+  // 0.025 off a screw are 10 % of it, not the 12 % that 0.03 are
+  EXPECT_TRUE(importiere({{L"preismodus", L"AUSTAUSCH"},
+                          {L"grd_preis", L"0.25"},
+                          {L"rab_betrag", L"0.025"},
+                          {L"rab_int_betrag", L"0"},
+                          {L"preisbasis_art", L"Y_VerkaufsPreisBasis"},
+                          {L"vk_formel", L"VK"},
+                          {L"preis_darst", L"PREISDARST_EINZELPREIS"},
+                          {L"ek_preis", L"0"},
+                          {L"vk_preis", L"0.25"},
+                          {L"varkst_satz", L"0"},
+                          {L"fixkst_satz", L"0"},
+                          {L"gewinn_satz", L"0"}}))
+      << error.ToString().ToUtf8();
+  EXPECT_EQ(preis.GetRabattProzentExtern(Mandant), 10);
+  EXPECT_EQ(preis.GetKorrArtikelPreis(Mandant), 0.225);
 }
 
 TEST_F(ArtikelPreisTest, AnAmountConvertsBackToItself) {
