@@ -666,4 +666,26 @@ TEST_F(MehrereRundeSummen, WhoOrdersFromAMainOrderAndAQuoteHearsWhereTheyDiffer)
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
   errors.Clear();
 }
+
+// Each of two orders has a part of two quotes, and what makes one of them round.
+TEST_F(MehrereRundeSummen, AnOrderAddsItsSumToAnInvoiceBesideAnotherOneFromItsQuotes) {
+  auto &eines = Neu<Y_Angebot>(), &anderes = Neu<Y_Angebot>();
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>(), &dritter = Neu<Y_Auftrag>();
+  AddPosition(eines, 8, 12.5);
+  AddPosition(anderes, 9, 12.5);
+  AddPosition(dritter, 6, 37.6);
+  ASSERT_TRUE(RundeAuf(100, eines) && RundeAuf(100, anderes) && RundeAuf(200, dritter));
+  Nimm(erster, Pos(eines), 3);
+  Nimm(zweiter, Pos(anderes), 1);
+  ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&eines) && zweiter.UebernehmeZuAbschlagAusVorgBeleg(&anderes));
+  NimmAlles(erster, anderes);
+  NimmAlles(zweiter, eines);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(dritter), 2, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&dritter));
+  Nimm(rechnung, Pos(zweiter), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  for (IBeleg* const auftrag : {&dritter, &erster, &zweiter}) NimmAlles(rechnung, *auftrag);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(400));
+  errors.Clear();
+}
 }  // namespace

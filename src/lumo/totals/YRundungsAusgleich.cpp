@@ -237,7 +237,9 @@ std::unique_ptr<Y_SumTab> CreateSummenOhne(const IBeleg& beleg, const Andere& an
       ohne->GetPositionsNettoSummen(ansicht).AddCondensed(summen.GetPositionsNettoSummen(ansicht));
   }
   ohne->EntferneAlle([&](const ISumTabEntry& zeile) {
-    return std::ranges::any_of(andere, [&](const IBeleg* anderer) { return YIsRundung(zeile, *anderer); });
+    return std::ranges::any_of(andere, [&](const IBeleg* anderer) {  // not what another order of their quote has
+      return anderer->GetSummenDaten()->pFindKey(zeile.GetKid()) && YIsRundung(zeile, *anderer);
+    });
   });
   return Y_SumTabSummenAktualisierer().DoWork(ohne.get()) ? std::move(ohne) : nullptr;
 }
