@@ -229,8 +229,14 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
 bool Y_EntrySteps::IsInArbeitskopie(const IPosTabEntry& entry) {
   const IPositionEntry* const position = YPositionVon(entry);
   const Y_PosTab* const posTab = position ? position->GetPosTab() : nullptr;
+  if (!posTab) return false;
+  if (entry.IsFolgeZubehoer() && posTab->IsZeile(position)) {  // perhaps only its accessory was copied
+    IPosTabEntry* original = nullptr;
+    return const_cast<IPositionEntry*>(position)->ElementKid(entry.GetOwner()->GetKid(), original) &&
+           original != entry.GetOwner();
+  }
   const auto isOriginal = [&](const IPositionEntry* zeile) { return zeile->GetKid() == position->GetKid(); };
-  return posTab && !posTab->IsZeile(position) && std::ranges::any_of(*posTab, isOriginal);
+  return !posTab->IsZeile(position) && std::ranges::any_of(*posTab, isOriginal);
 }
 
 bool Y_EntrySteps::IsInTabelle(const IPosTabEntry& entry) {

@@ -508,6 +508,17 @@ TEST_F(Sums, LoseAnAccessoryOnceTheCopyInWhichItWasDeletedGoesIntoTheTable) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, LoseThePartsOfAnAccessoryOnceTheCopyInWhichTheyWereDeletedIsGivenBack) {
+  AddSumme(griff1);
+  for (const bool abgebrochen : {true, false}) {
+    const auto kopie = griff2.CreateCopy(&gross);
+    kopie->RemoveAllFolgeZubehoere();
+    ASSERT_TRUE(abgebrochen || gross.UpdateZubehoer(griff2.GetKid(), kopie.get()));
+    EXPECT_EQ(Summe(), gesamt - (abgebrochen ? 0 : 3 * 2.70));
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, LeaveAnAccessoryAloneThatWasTakenOutInTheCopyOfAnEditorOrInTheTable) {
   const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   auto kopie = gross.CreateCopy(posTab);
