@@ -1000,8 +1000,9 @@ TEST_F(Ausfall, ADiscountMayGoIntoThePricesWhileTheyAreLookedUp) {
   prozent.SetPercentageMode();
   bool verrechnet = false;
   services.fails = [&](const auto& frage) {
-    if (frage.service == L"$preistab_preis" && !std::exchange(verrechnet, true))
+    if (frage.service == L"$preistab_preis" && !std::exchange(verrechnet, true)) {
       EXPECT_TRUE(angebot.VerrechneKundenRabatt(prozent, nullptr));
+    }
     return false;
   };
   EXPECT_TRUE(angebot.AktualisiereAuswertung(nullptr) && verrechnet);

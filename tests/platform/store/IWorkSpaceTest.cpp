@@ -154,7 +154,9 @@ TEST_F(WorkSpace, WhatGoesWhileTheHostIsAskedLivesOn) {
     EXPECT_FALSE(alive.expired());
     Note* const stored = workSpace.Get(Note(Y_ID(7)));
     EXPECT_EQ(stored == nullptr, deleted);
-    if (stored) EXPECT_TRUE(workSpace.Delete(*stored));
+    if (stored) {
+      EXPECT_TRUE(workSpace.Delete(*stored));
+    }
   }
 }
 
