@@ -242,7 +242,9 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
   item.AddItem(L"nachtrag", beleg.GetLatestNachtragInfos(rang, nachtrag));
   item.AddItem(L"nachtragnr", rang);
   Y_String_Set module;
-  bool ok = beleg.GetTechnikPosInfos(module);
+  // A down payment shows the windows of its order, which may have been deleted.
+  const IBeleg* const mitFenstern = beleg.IsAbschlagsZahlung() ? beleg.GetReferenzBeleg() : &beleg;
+  bool ok = !mitFenstern || mitFenstern->GetTechnikPosInfos(module);
   item.AddItem(L"tecmodulnames", TokenListToString({module.begin(), module.end()}, L"|"));
   AddVertriebsGebiet(item, beleg.GetVertriebsGebiet());
   AddErfasser(item, beleg.GetBearbeiter());

@@ -3,6 +3,7 @@
 #include "../../../examples/host/Partner.h"
 #include "../../../examples/host/Vorgaenge.h"
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegFactory.h"
@@ -377,6 +378,14 @@ TEST_F(MitHost, TheListHasACreditNoteAlsoWhenItsInvoiceWasDeleted) {
   EXPECT_EQ(Summe(Melde(gutschrift), L"belegsumme"), X_Currency(Betrag(119)));
   EXPECT_FALSE(herkunft.DoWork(&gutschrift));
   EXPECT_FALSE(herkunft.GetError().IsEmpty()) << "nor is it refused in silence where it matters";
+}
+
+TEST_F(MitHost, TheListHasADownPaymentAlsoWhenItsOrderWasDeleted) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  const auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(auftrag.GetKid())));
+  EXPECT_EQ(Summe(Melde(abschlag), L"belegsumme"), X_Currency(Betrag(0)));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(MitHost, ASummaryIsDueUntilOneWasWrittenWhole) {
