@@ -49,8 +49,8 @@ bool Y_LumoAbfrageExecutionManager::ExecuteBelegAbfrage(const X_Id& beleg, const
 std::unique_ptr<Y_ExchangeItemClass> Y_LumoAbfrageExecutionManager::GetServiceData(const Y_QuendServiceQuery& query) {
   return Y_ServiceCall(GetWorkSpace(), &GetError())
       .With(L"quil_timeperiod", query.GetZeitraum().Get())
-      .With(L"quil_startdate", query.GetQueryStartDate())
-      .With(L"quil_enddate", query.GetQueryEndDate())
+      .With(L"quil_startdate", Y_DateTime(query.GetQueryStartDate()))  // modules read a time from a day as nothing
+      .With(L"quil_enddate", Y_DateTime(query.GetQueryEndDate()))
       .With(L"vorgangid", m_vorgang)
       .With(L"belegid", m_beleg)
       .Ask(query.GetModulName(), query.GetServiceName());

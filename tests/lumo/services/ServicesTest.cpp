@@ -21,14 +21,22 @@ class Services : public testing::Test, public TestVorgang {};
 
 TEST_F(Services, AQueryAsksItsModuleAboutTheObjectOfThisRun) {
   X_Id beleg;
+  X_DateTime beginn;
   for (const Y_LStringW& service : Y_String_Array{L"beleg_uebersicht_norlat", L"vorgang_abrechnung_sw"})
-    SetAntwort(L"lumo_sp", service,
-               [&](const Item& request, Item&) { beleg = request.GetItemValue(L"belegid")->Get<X_Id>(); });
+    SetAntwort(L"lumo_sp", service, [&](const Item& request, Item&) {
+      beleg = request.GetItemValue(L"belegid")->Get<X_Id>();
+      beginn = request.GetItemValue(L"quil_startdate")->Get<X_DateTime>();
+    });
   Y_LumoAbfrageExecutionManager manager(workSpace.get());
   ASSERT_TRUE(manager.ExecuteBelegAbfrage(Y_ID(5), Y_ID(6), YGetLumoAbfragenManager().GetAbfrage(L"lumo_query_34001")));
   EXPECT_EQ(beleg, X_Id(Y_ID(5)));
   ASSERT_TRUE(manager.ExecuteVorgangAbfrage(Y_ID(6), YGetLumoAbfragenManager().GetAbfrage(L"LUMO_QUERY_34000")));
-  EXPECT_TRUE(beleg.IsNull());
+  EXPECT_TRUE(beleg.IsNull() && beginn.IsNull());
+
+  Y_LumoAbfrage seitMaerz = *YGetLumoAbfragenManager().GetAbfrage(L"LUMO_QUERY_34000");
+  seitMaerz.GetQueryDaten()->SetQueryStartDate(Y_Date(2027, 3, 1));
+  ASSERT_TRUE(manager.ExecuteVorgangAbfrage(Y_ID(6), &seitMaerz));
+  EXPECT_EQ(beginn.GetValue().GetDate(), Y_Date(2027, 3, 1));
 }
 
 TEST_F(Services, QueriesSurviveBothStoredFormsAndAreLinkedOnTheStartScreen) {
