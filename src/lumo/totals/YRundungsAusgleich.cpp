@@ -311,7 +311,8 @@ bool BehalteSummeOhne(IBeleg& beleg, const Y_SummeOhne& ohne) {
 // he leaves of the sum, if he has added his own: the VAT on fixed amounts may have moved between the rates. He has not
 // where the document has goods, prices or percentages of its own.
 std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quelle) {
-  if (!quelle || !IsGerundet(&beleg) || YIsInEinerKette(beleg)) return {};  // a link deducts what others have billed
+  // A contract is copied, and a link of a chain deducts what others have billed.
+  if (!quelle || quelle->IsVertrag() || !IsGerundet(&beleg) || YIsInEinerKette(beleg)) return {};
   const IBeleg* const herkunft = YFindHerkunft(beleg);
   if (!herkunft) return {};
   const Andere andere =  // a delivery note hands on the pieces of its orders
