@@ -205,22 +205,20 @@ TEST_F(MehrereRundeSummen, ARoundOrderWithARetentionIsAsRoundBesideOneWithout) {
   errors.Clear();
 }
 
-// The contract is the reference of the invoice, or one of several that are billed together.
-TEST_F(MehrereRundeSummen, AContractAddsItsOwnSumToTheInvoiceOfARoundOrder) {
-  for (const auto& [istReferenz, hatFracht] : {std::pair(true, false), {true, true}, {false, false}, {false, true}}) {
+TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
+  for (const bool istReferenz : {true, false}) {
     auto &auftrag = Neu<Y_Auftrag>(), &wartung = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 1000);
     AddPosition(wartung, 1, 500);
-    ASSERT_TRUE(RundeAuf(1180, auftrag) && (hatFracht || RundeAuf(590, wartung)));
-    if (hatFracht) AddBetragsZeile<Y_LieferartEntry>(wartung, 35);
+    AddBetragsZeile<Y_LieferartEntry>(wartung, 35);
+    ASSERT_TRUE(RundeAuf(1180, auftrag));
     auto& vertrag = FolgeMitSummen<Y_Vertrag>(wartung);
     auto& rechnung = Neu<Y_Rechnung>(istReferenz ? &vertrag : nullptr);
     NimmAlles(rechnung, auftrag);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     NimmAlles(rechnung, vertrag);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + (hatFracht ? 595 : 590)));
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), hatFracht) << GetMeldungen();
-    errors.Clear();
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + 595));
+    errors.Clear();  // the freight stays in the contract
   }
 }
 

@@ -1,7 +1,5 @@
 #include "lumo/status/YNachfolger.h"
 
-#include <unordered_set>
-
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
@@ -68,16 +66,10 @@ Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
   Y_Kid_Set quellen;
   for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
     if (!IsNurGenannt(kid, beleg)) quellen.Add(kid);
-  std::unordered_set<Y_ID> kopien;
-  if (beleg.IsRechnung() && beleg.GetVorgang())
-    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
-      if (!zeile->IsAusVorgBelegUebernommen()) kopien.insert(zeile->GetKid());
-  if (kopien.empty()) return quellen;
-  const auto istKopiert = [&](const IPositionEntry* zeile) { return kopien.contains(zeile->GetKid()); };
-  for (const IBeleg* vertrag : YGetBelege(*beleg.GetVorgang(), Y_AtVKBelegArt::Vertrag()))
-    if (beleg.GetReferenzBelegId() == X_Id(vertrag->GetKid()) ||
-        std::ranges::any_of(*vertrag->GetPositionsDaten(), istKopiert))
-      quellen.Add(vertrag->GetKid());
+  const auto referenz = beleg.IsRechnung() ? beleg.GetShortReferenzBelegRef() : nullptr;
+  const auto istKopie = [](const IPositionEntry* zeile) { return !zeile->IsAusVorgBelegUebernommen(); };
+  if (referenz && referenz->GetBelegArt().IstVertrag() && std::ranges::any_of(*beleg.GetPositionsDaten(), istKopie))
+    quellen.Add(referenz->GetKid());
   return quellen;
 }
 

@@ -20,7 +20,7 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
 inline std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer) {
   return YGetTeile(vorgang, art, std::span(&ganzer, 1));
 }
-// The documents whose positions it has: its predecessors, and the contracts that an invoice bills, which no piece
+// The documents whose positions it has: its predecessors, and the contract that an invoice bills, which no piece
 // leaves.
 Y_Kid_Set YGetQuellen(const IBeleg& beleg);
 // An invoice has copies of what a contract bills. They keep the id, and name no origin.
