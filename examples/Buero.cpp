@@ -256,6 +256,10 @@ static std::vector<const IBeleg*> GetQuellen(const IBeleg& vorgaenger) {
   return quellen;
 }
 
+static bool IsNurFracht(const IBeleg& beleg) {
+  return !beleg.ContainsPositionen() && !beleg.GetBelegSumme(Y_LumoAnsicht::Mandant()).IsZero();
+}
+
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed
 // there since stays when more positions come. A link of a chain of invoices has it from SetzeFort. A supplier gives his
 // own discounts, not those of the customer.
@@ -275,7 +279,7 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
         quelle->IsVertrag() ? quelle->GetPosStkZahl() : ziel.GetAusVorgaengerUebernommenePosStkZahl(quelle->GetKid());
   // An order for freight alone has no pieces here, and its freight stays.
   const IBeleg* const bisherige = YFindHerkunft(ziel);
-  const bool istAlles = stueck == ziel.GetPosStkZahl() && !(bisherige && !bisherige->ContainsPositionen());
+  const bool istAlles = stueck == ziel.GetPosStkZahl() && !(bisherige && IsNurFracht(*bisherige));
   // The customer's usual discount, which a new document has, comes with the totals of an order that has it, too.
   const auto hatEigene = [&](const IBeleg* quelle) {
     return quelle->SupportsBelegSummen() && !GetFehlende(ziel, *quelle, ziel).empty();
@@ -293,7 +297,7 @@ static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
     return;
   }
   if (!herkunft.IsNull() && (sindVonHier || !istAlles)) {
-    if (!sindVonHier && bisherige && !vorgaenger.ContainsPositionen())
+    if (!sindVonHier && bisherige && IsNurFracht(vorgaenger))
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_ZUABSCHLAEGE",
                                           {bisherige->GetBelegNummer(), vorgaenger.GetBelegNummer()});
     return;
@@ -322,10 +326,7 @@ void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   const auto umfang = [&] { return std::pair(ziel.GetCountPositionen(), ziel.GetPosStkZahl()); };
   const auto vorher = umfang();
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, auswahl), "Positionen übernehmen");
-  // Else nothing of it was open any more, or an order is for freight alone.
-  const bool nurFracht =
-      !vorgaenger.ContainsPositionen() && !vorgaenger.GetBelegSumme(Y_LumoAnsicht::Mandant()).IsZero();
-  if (umfang() != vorher || nurFracht) UebernimmRabatte(ziel, vorgaenger);
+  if (umfang() != vorher || IsNurFracht(vorgaenger)) UebernimmRabatte(ziel, vorgaenger);  // else nothing was open
   Aktualisiere(ziel);
 }
 

@@ -499,6 +499,20 @@ TEST_F(Faeden, WhoBillsTwoOrdersAtOnceLosesNoFreightWithoutAWord) {
   errors.Clear();
 }
 
+// Nobody has entered anything in the first one.
+TEST_F(Faeden, AnInvoiceThatWasBegunWithAnEmptyOrderHasTheFreightOfTheNextOne) {
+  Buero buero(*workSpace, Partner::Berger, L"V-16", L"Wohnhaus Lindenstraße 18");
+  auto &leerer = buero.Neu<Y_Auftrag>(L"AU-1"), &auftrag = buero.Neu<Y_Auftrag>(L"AU-2");
+  buero.AddFenster(auftrag, {}, 1);  // 300.00
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Gp, Betrag(80)) && auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) &&
+              auftrag.AktualisiereAlles());
+  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-1");
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&leerer));
+  buero.Uebernimm(rechnung, auftrag);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(380));
+}
+
 // Of two lines from the quote, the first is delivered in part: without it, nobody could bill that.
 TEST_F(Faeden, ALineGoesBackToTheQuoteUnlessItIsDelivered) {
   Buero buero(*workSpace, Partner::Berger, L"V-11", L"Wohnhaus Lindenstraße 13");
