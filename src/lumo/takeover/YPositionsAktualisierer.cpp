@@ -302,10 +302,9 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
   if (!source || !target) return false;
   Y_Error hints;
   // A partner's line that nobody has matched may come by the square metre, where one piece is sold.
-  const bool zaehltGleich =
-      !m_target->GetMengenBasis().IsHandEingabe() ||
-      Y_EinheitenUmrechner::AreEinheitenCompatible(source->GetGesamtMenge().GetEinheit(),
-                                                   target->GetGesamtMenge().GetEinheit(), NoError());
+  const bool zaehltGleich = !m_target->GetMengenBasis().IsHandEingabe() ||
+                            Y_EinheitenUmrechner::AreEinheitenCompatible(m_source->GetMenge().GetEinheit(),
+                                                                         m_target->GetMenge().GetEinheit(), NoError());
   if (source->GetVermassungsArt() != target->GetVermassungsArt() || !zaehltGleich) {
     GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNGSART");
   } else if (source->IsAufmassAktiv() != target->IsAufmassAktiv()) {

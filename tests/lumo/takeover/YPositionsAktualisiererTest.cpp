@@ -451,6 +451,13 @@ TEST_F(PositionsAktualisierer, AQuantityThatWasTypedPassesToo) {
   ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
   EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetGesamtPreis().GetValue(), Betrag(150));
 
+  bool changed = false;  // shown in another unit, it is still so many pieces
+  ASSERT_TRUE(target.CreateMengenBearbeiter(true)->ChangeAnzeigeEinheitTo(
+      YGetEinheitenServer().GetEntry(Stammdaten::Millimeter), changed));
+  source.CreateMengenBearbeiter(true)->SetGesamtMenge(5);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
+  EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetGesamtPreis().GetValue(), Betrag(250));
+
   IPositionEntry& fuge = AddArtikel(Artikel::Abdichtung);  // by the metre: three pieces are not three of these
   fuge.CreateMengenBearbeiter(true)->SetGesamtMenge(4);
   ASSERT_TRUE(Aktualisiere(source, fuge, {K::Vermassung()}));
