@@ -255,11 +255,17 @@ void ReportVerkauft(const IPositionEntry& option) {
                                       {Y_LumoHelper::GetPosTabEntryIdentification(&option)});
 }
 
-// What belongs to an option goes without saying.
+// What belongs to an option goes without saying, but not what would still be one if that were sold.
+bool IsEigeneOption(const IPosTabEntry& entry) {
+  const IPosTabEntry* const owner = entry.GetOwner();
+  return YOptionVon(entry) == &entry &&
+         (!owner || entry.GetPosArt()->CreateUnter(Y_PosTabEntryArtStandard(), *owner->GetPosArt())->IsOption());
+}
+
 Optionen GetOptionenIn(auto& kopie) {
   Optionen optionen;
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
-    if (YOptionVon(entry) == &entry && (!entry.GetOwner() || YZaehlt(*entry.GetOwner())))
+    if (IsEigeneOption(entry))
       optionen.emplace_back(entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry));
     return true;
   });
@@ -280,8 +286,11 @@ void ReportVerkaufteIn(auto& kopie, const Optionen& optionen) {
 }
 
 Optionen GetOptionen(const Y_PosTab& kopie) { return GetOptionenIn(kopie); }
-Optionen GetOptionen(IPosTabEntry& kopie) {  // who takes an option by itself wants it
-  return YZaehlt(kopie) ? GetOptionenIn(kopie) : Optionen();
+Optionen GetOptionen(IPosTabEntry& kopie) {  // who takes an option by itself wants it, an accessory with its parts
+  if (!kopie.IsPosition() && !YZaehlt(kopie)) return {};
+  Optionen optionen = GetOptionenIn(kopie);
+  std::erase_if(optionen, [&](const auto& option) { return option.first == kopie.GetKid(); });
+  return optionen;
 }
 void ReportVerkaufte(const Y_PosTab& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }
 void ReportVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) { ReportVerkaufteIn(kopie, optionen); }

@@ -1476,19 +1476,24 @@ TEST_F(Uebernahme, AnOrderDecidesTheAlternativesOfItsQuote) {
 }
 
 TEST_F(Uebernahme, AColourThatTheOrderHasChosenIsNoOtherPrice) {
-  auto& quelle = Neu<Y_Angebot>();
-  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.farbig = true}, 3);
-  fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
-  auto& auftrag = Neu<Y_Auftrag>();
-  for (int i = 0; i < 2; ++i) Nimm(auftrag, fenster, 1);
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(700));
-  EXPECT_FALSE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE")) << GetMeldungen();
+  for (const bool auchFenster : {false, true}) {  // who orders a window on demand has not asked for its colour
+    errors.Clear();
+    auto& quelle = Neu<Y_Angebot>();
+    Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.farbig = true}, 3);
+    fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    if (auchFenster) fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    auto& auftrag = Neu<Y_Auftrag>();
+    for (int i = 0; i < 2; ++i) Nimm(auftrag, fenster, 1);
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(700));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"));
+    EXPECT_FALSE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE")) << GetMeldungen();
 
-  bool changed = false;
-  ASSERT_TRUE(fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(320), changed, true));
-  Nimm(auftrag, fenster, 1);
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1050));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+    bool changed = false;
+    ASSERT_TRUE(fenster.CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(320), changed, true));
+    Nimm(auftrag, fenster, 1);
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1050));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PREIS_FRUEHERER_STUECKE"));
+  }
 }
 
 TEST_F(Uebernahme, WhatWasDeliveredOnTopGoesBackToItsDeliveryNote) {
