@@ -205,6 +205,29 @@ TEST_F(MehrereRundeSummen, ARoundOrderWithARetentionIsAsRoundBesideOneWithout) {
   errors.Clear();
 }
 
+// The first of two parts had the line that makes the whole round. Who has removed that line does without it.
+TEST_F(MehrereRundeSummen, WhoTakesWhatAnotherPartHasGivenBackHasTheSumOfTheWhole) {
+  using Arten = std::pair<Y_LStringW, Y_LStringW>;
+  for (const auto& [ganze, teile] : {Arten(L"Y_Angebot", L"Y_Auftrag"), {L"Y_Auftrag", L"Y_Rechnung"}})
+    for (const bool istGestrichen : {false, true}) {
+      IBeleg &ganzer = Neu(ganze), &erster = Neu(teile), &zweiter = Neu(teile);
+      AddPosition(ganzer, 4, 1000);
+      ASSERT_TRUE(RundeAuf(4700, ganzer));
+      const Y_ID rundung = ganzer.GetSummenDaten()->FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->GetKid();
+      for (IBeleg* const teil : {&erster, &zweiter}) {
+        Nimm(*teil, Pos(ganzer), 1);
+        ASSERT_TRUE(teil->UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      }
+      IBeleg &bleibender = istGestrichen ? erster : zweiter, &anderer = istGestrichen ? zweiter : erster;
+      if (istGestrichen)
+        ASSERT_TRUE(erster.GetSummenDaten()->EntferneAlle([&](auto& zeile) { return zeile.GetKid() == rundung; }));
+      GibAllesZurueck(anderer, ganzer);
+      NimmAlles(bleibender, ganzer);
+      EXPECT_EQ(bleibender.GetBelegSumme(Mandant), Betrag(istGestrichen ? 4760 : 4700));
+      errors.Clear();
+    }
+}
+
 TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
   for (const bool istReferenz : {true, false}) {
     auto &auftrag = Neu<Y_Auftrag>(), &wartung = Neu<Y_Auftrag>();

@@ -1078,7 +1078,7 @@ TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
               return true;
             },
             L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
-           {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+           {[](IBeleg& quelle) { return RundeAuf(3300, quelle); }, L"ERF_HINT_RUNDUNG_DES_GANZEN"},
            {[](IBeleg& quelle) {
               return quelle.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr);
             },
@@ -1094,7 +1094,8 @@ TEST_F(Vereinbarungen, WhoOrdersTheRestHearsWhatTheQuoteHasAgreedOnSince) {
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
     ASSERT_TRUE(aendere(quelle) && quelle.AktualisiereAlles());
     NimmAlles(auftrag, quelle);
-    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(2850 * 1.19));
+    const bool istRund = hinweis == L"ERF_HINT_RUNDUNG_DES_GANZEN";
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(istRund ? 3300 : 2850 * 1.19));
     EXPECT_EQ(errors.IsEmpty(), hinweis.IsEmpty()) << GetMeldungen();
     EXPECT_TRUE(hinweis.IsEmpty() || errors.Has(hinweis)) << GetMeldungen();
     errors.Clear();

@@ -230,12 +230,12 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   ReportVariantenDerFenster(*quelle, auftraege);
   YCheckAndereBerechnung(*this, bisherige);
   if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
-  // In this order: what rounds a further document would count twice, and what comes along is not missing.
-  if (!FitSummenTo(*quelle, bisherige)) return false;
-  const IBeleg* const summenAus = FindVereinbarenden(*this);
   const auto bringtStuecke = [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); };
-  if (summenAus && KommtVon(*quelle, *summenAus) && std::ranges::any_of(auftraege, bringtStuecke))
-    YCheckNeuVereinbarte(*this, *summenAus);
+  const bool kommtWare = std::ranges::any_of(auftraege, bringtStuecke);
+  // In this order: what rounds a further document would count twice, and what comes along is not missing.
+  if (kommtWare && !FitSummenTo(*quelle, bisherige)) return false;
+  const IBeleg* const summenAus = FindVereinbarenden(*this);
+  if (kommtWare && summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
   return YGleicheRundungAus(*this, ohneQuelle);
 }
 

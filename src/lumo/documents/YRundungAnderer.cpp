@@ -60,12 +60,13 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 }
 
 bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
-  const bool waehltAus = quelle.IsAngebot() && quelle.GetKid() != vorgaenger.GetKid();
-  if (!(waehltAus || beleg.IsVertrag()) || IsNurZumTeilBestellt(quelle)) return false;
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  if (IsNurZumTeilBestellt(quelle) || !brutto || quelle.GetSummenDaten()->pFindKey(brutto->GetNeueAusgleichId()))
+    return false;  // or the user has removed it here
   Y_Kid_Set andere = YGetQuellen(beleg);
   andere.Remove(quelle.GetKid());
   if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;
-  if (waehltAus)  // he has heard otherwise
+  if (quelle.IsAngebot())  // he may have heard otherwise
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});
   return true;
 }
