@@ -444,6 +444,18 @@ TEST_F(RundeSummen, AnOrderForOneCentStillCostsItWhenItWasWithoutVatForAWhile) {
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(0.01));
 }
 
+// By itself, a screw for two cents is too cheap for a cent of VAT. Beside the window it has one.
+TEST_F(RundeSummen, ARoundOrderIsBilledToItsSumWhenItsLastPieceCostsTwoCents) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 69.69);
+  AddPosition(auftrag, 1, 0.02);
+  ASSERT_TRUE(RundeAuf(81.90, auftrag));
+  const IBeleg &fenster = BerechneWeiter<Y_TeilRechnung>(auftrag, 1),
+               &rest = BerechneWeiter<Y_SchlussRechnung>(auftrag);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    EXPECT_EQ(fenster.GetBelegSumme(ansicht) + rest.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
+}
+
 // 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
 TEST_F(RundeSummen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
   auto& auftrag = NeuerAuftragMitFracht();

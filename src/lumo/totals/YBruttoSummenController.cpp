@@ -107,10 +107,14 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
 
 Y_MwstSummenEntry* Y_BruttoSummenController::FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht) {
   Y_MwstSummenEntry* groesste = nullptr;
+  std::pair<Y_Currency, Y_Currency> bisher;  // and what it taxes: on two cents there is no VAT yet
   for (ISumTabEntry* zeile : table) {
-    Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
-    const Y_Currency bisher = groesste ? groesste->GetZuschlagBetrag(ansicht) : Y_Currency();
-    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(ansicht).Abs() > bisher.Abs()) groesste = mwst;
+    Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    if (!mwst || mwst->IsUsedForDoppel()) continue;
+    const bool besteuert = mwst->GetZuschlagPrz().GetValue() > 0;
+    const std::pair groesse(mwst->GetZuschlagBetrag(ansicht).Abs(),
+                            besteuert ? mwst->GetAusgangsBetrag(ansicht).Abs() : Y_Currency());
+    if (groesse > bisher) bisher = groesse, groesste = mwst;
   }
   return groesste;
 }

@@ -14,7 +14,7 @@ class Y_BruttoSummenController : public IObject {
   bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
   // Also by a surcharge beside several rates of VAT, which is taxed at the usual one: where parts make up for a whole
   void ErlaubeZuschlag() { m_zuschlagErlaubt = true; }
-  // Which takes what no net amount can reach; null: the table has no VAT
+  // Which takes what no net amount can reach; null: nothing is taxed
   static Y_MwstSummenEntry* FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht);
   Y_Error& GetError() { return m_error; }
 
