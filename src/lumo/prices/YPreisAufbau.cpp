@@ -112,8 +112,9 @@ bool Y_PreisAufbau::ModifyPreis(Umfang umfang, Y_Currency betrag, bool& changed,
   // What is free itself takes no cents that its shutter leaves: another entry of the sum does.
   const bool verteilt = umfang != Umfang::Artikel && erreicht != bisher;
   if (m_anteilig && verteilt && m_artikelStueckPreis.IsZero()) return SettleVkPreis();
-  if ((m_anteilig || umfang != Umfang::Artikel) && !SettleVkPreis()) return false;
   const double menge = GetArtikelMenge().GetValue();
+  const bool unerreichbar = !verteilt && AreDoublesEqual(menge, 0);  // then all stays as it was typed
+  if (!unerreichbar && (m_anteilig || umfang != Umfang::Artikel) && !SettleVkPreis()) return false;
   const auto schreibe =
       m_anteilig || verteilt ? &Y_ArtikelPreis::ChangeAnteilTo : &Y_ArtikelPreis::ChangeArtikelPreisTo;
   bool geschrieben = false;

@@ -195,6 +195,16 @@ TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
   }
 }
 
+TEST_F(PositionsPreis, AfterARefusedTotalADiscountStillStartsFromTheTypedSalesPrice) {
+  Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);  // 24.00 a metre, and nobody has measured it yet
+  const auto preis = bank.CreatePreisBearbeiter(Mandant, 0);
+  ASSERT_TRUE(preis->ChangeVerkaufsPreisTo(Betrag(100), changed));
+  EXPECT_FALSE(preis->ChangeGesamtPreisTo(150, false));
+  ASSERT_TRUE(preis->ChangeRabattProzentInternTo(5, changed) && Artikel::SetzeMasse(bank, {.breite = 1000}));
+  Update(bank);
+  EXPECT_EQ(Einzel(bank), 95);
+}
+
 TEST_F(PositionsPreis, TellsWhatNobodyTakesOfATypedPrice) {
   position.CreateMengenBearbeiter(true)->SetGesamtMenge(0);  // as before it is measured
   gezeigt.SetPreisDarstellung(Darst::Verborgen().Get());
