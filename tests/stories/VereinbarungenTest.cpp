@@ -252,14 +252,14 @@ TEST_F(Vereinbarungen, WhoHasGivenADiscountOnTheInvoiceItselfBillsAnotherOrderWi
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line. A
-// percentage is due of what is billed: as long as something is left, only a chain goes on with it.
+// No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line: also of the
+// 10 % off one of two windows, which then cost 90.00 and 100.00.
 TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {
-  for (const auto& [art, stueck, prozent, bleibt] : {std::tuple(Y_LStringW(L"Y_Rechnung"), 1, false, true),
-                                                     {Y_LStringW(L"Y_Rechnung"), 1, true, false},
-                                                     {Y_LStringW(L"Y_Rechnung"), 2, true, true},
-                                                     {Y_LStringW(L"Y_TeilRechnung"), 1, false, true},
-                                                     {Y_LStringW(L"Y_TeilRechnung"), 1, true, true}})
+  for (const auto& [art, stueck, prozent] : {std::tuple(Y_LStringW(L"Y_Rechnung"), 1, false),
+                                             {Y_LStringW(L"Y_Rechnung"), 1, true},
+                                             {Y_LStringW(L"Y_Rechnung"), 2, true},
+                                             {Y_LStringW(L"Y_TeilRechnung"), 1, false},
+                                             {Y_LStringW(L"Y_TeilRechnung"), 1, true}})
     for (const bool ausKopie : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
       AddPosition(auftrag, 2, 100);
@@ -274,7 +274,7 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
       EXPECT_EQ(GetMeldungen(), "") << "an editor may be cancelled";
       ASSERT_TRUE(ausKopie ? auftrag.SetSummen(std::move(kopie)) : auftrag.GetSummenDaten()->RemoveEntry(pos));
       ASSERT_TRUE(auftrag.AktualisiereAlles());
-      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), bleibt) << art.ToUtf8() << stueck << prozent << ausKopie;
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << art.ToUtf8() << stueck << prozent << ausKopie;
       errors.Clear();
     }
 }

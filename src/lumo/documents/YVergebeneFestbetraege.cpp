@@ -130,10 +130,12 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
     return true;
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
-  Belege bindende = rechnungen;
-  if (!zeile.IsAbsolut() && YFolgtEineRechnung(beleg))
-    std::erase_if(bindende, [](const IBeleg* r) { return !YIsInEinerKette(*r); });
-  const Belege berechnende = GetBerechnende(zeile, bindende, beleg);
+  Belege berechnende = GetBerechnende(zeile, rechnungen, beleg);
+  if (!zeile.IsAbsolut())
+    std::erase_if(berechnende, [&](const IBeleg* rechnung) {  // it is empty, or has got 0 % there
+      const ISumTabEntry& dortige = *rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
+      return !dortige.IsVerrechnet() && dortige.GetZuschlagBetrag(s_mandant).IsZero();
+    });
   if (!berechnende.empty()) return report(L"ERF_HINT_BERECHNETES_ENTFERNT", *berechnende.back());
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
   const auto wartet = [&](const IBeleg* rechnung) {

@@ -9,8 +9,7 @@
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
 // Who takes a charge or a discount out of an order, or changes it, hears which invoice has it already, since none gives
-// it back. A percentage is only due of what an invoice bills: he hears of it when all is billed, or a chain of them
-// goes on. False: nobody has to hear.
+// it back. False: nobody has to hear.
 bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
 
 // They may take off more than the first of the goods cost: he hears that the sum is negative.
