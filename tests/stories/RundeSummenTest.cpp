@@ -456,6 +456,25 @@ TEST_F(RundeSummen, ARoundOrderIsBilledToItsSumWhenItsLastPieceCostsTwoCents) {
     EXPECT_EQ(fenster.GetBelegSumme(ansicht) + rest.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
 }
 
+// The window alone comes to the round 192.00, so nothing is left to pay for the screw. Its cent needs no VAT below
+// zero, and a customer who pays in forints owes nothing either, not 4.76.
+TEST_F(RundeSummen, AScrewForOneCentIsFreeBesideAWindowThatCostsTheWholeRoundSum) {
+  SetKundenWaehrung(L"HUF", 2, 400);
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 161.35);
+  AddPosition(auftrag, 1, 0.01);
+  ASSERT_TRUE(RundeAuf(192, auftrag));
+  for (const double bleibt : {192, 0}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag, bleibt > 0 ? 0 : 1), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(bleibt));
+    EXPECT_EQ(rechnung.GetBelegSumme(Gp), bleibt > 0 ? auftrag.GetBelegSumme(Gp) : Betrag(0));
+    for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+      EXPECT_TRUE(!zeile->GetMwstSummenEntry() || zeile->GetZuschlagBetrag(Mandant) >= Betrag(0));
+  }
+}
+
 // 1,285.04 needs a cent of VAT by hand, also when the VAT is taken out and back beside another invoice for the freight.
 TEST_F(RundeSummen, AnInvoiceForAllStaysRoundWhateverIsChargedBesideIt) {
   auto& auftrag = NeuerAuftragMitFracht();

@@ -362,11 +362,15 @@ bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
   if (beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung())) fehlt.Gp = fehlt.Mandant;
 
   // VAT may differ from its rate by less than one unit: who reads an e-invoice checks that. More goes where nothing is
-  // taxed, to the line that makes up for it.
+  // taxed, to the line that makes up for it. So does a cent less where there is no VAT yet: that is never negative.
   Y_JeAnsicht<Y_Currency> inMwst;
-  for (const Y_LumoAnsicht a : y_beideAnsichten)
-    if (fehlt[a].Abs() < Y_Currency(1, 0) && Y_BruttoSummenController::FindGroessteMwst(*beleg.GetSummenDaten(), a))
-      inMwst[a] = std::exchange(fehlt[a], {});
+  for (const Y_LumoAnsicht a : y_beideAnsichten) {
+    const Y_MwstSummenEntry* const mwst = Y_BruttoSummenController::FindGroessteMwst(*beleg.GetSummenDaten(), a);
+    const auto wirdNegativ = [&] {  // beside the goods that it taxes
+      return (mwst->GetZuschlagBetrag(a) + fehlt[a]).ToDouble() * mwst->GetAusgangsBetrag(a).ToDouble() < 0;
+    };
+    if (mwst && fehlt[a].Abs() < Y_Currency(1, 0) && !wirdNegativ()) inMwst[a] = std::exchange(fehlt[a], {});
+  }
   PasseMwstAn(beleg, inMwst);
   if (inMwst != Y_JeAnsicht<Y_Currency>() && !beleg.AktualisiereSummenUndZahlung()) return false;
   if (fehlt == Y_JeAnsicht<Y_Currency>()) return true;
