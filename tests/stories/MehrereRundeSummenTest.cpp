@@ -219,8 +219,9 @@ TEST_F(MehrereRundeSummen, WhoTakesWhatAnotherPartHasGivenBackHasTheSumOfTheWhol
         ASSERT_TRUE(teil->UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
       }
       IBeleg &bleibender = istGestrichen ? erster : zweiter, &anderer = istGestrichen ? zweiter : erster;
-      if (istGestrichen)
+      if (istGestrichen) {
         ASSERT_TRUE(erster.GetSummenDaten()->EntferneAlle([&](auto& zeile) { return zeile.GetKid() == rundung; }));
+      }
       GibAllesZurueck(anderer, ganzer);
       NimmAlles(bleibender, ganzer);
       EXPECT_EQ(bleibender.GetBelegSumme(Mandant), Betrag(istGestrichen ? 4760 : 4700));
