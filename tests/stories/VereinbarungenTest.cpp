@@ -513,6 +513,32 @@ TEST_F(Vereinbarungen, WhoBillsACallOffThroughItsMainOrderHearsThatTheFreightOfT
   }
 }
 
+// One of three windows is billed. The final invoice asks for the others as the chain began, for 2,380.00, whatever was
+// agreed on before or after somebody has begun it: he hears that once.
+TEST_F(Vereinbarungen, WhoFillsTheFinalInvoiceHearsWhatItsOrderHasAgreedOnSinceHeBeganIt) {
+  const std::vector<std::pair<std::function<void(IBeleg&)>, Y_LStringW>> faelle = {
+      {[&](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -8); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+      {[&](IBeleg& auftrag) { AddBetragsZeile<Y_LieferartEntry>(auftrag, 80); }, L"ERF_HINT_ANDERE_ZUABSCHLAEGE"},
+      {[](IBeleg& auftrag) {
+         EXPECT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
+       },
+       L"ERF_HINT_ANDERE_MWST"}};
+  for (const auto& [vereinbare, hinweis] : faelle)
+    for (const bool vorher : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 3, 1000);
+      BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+      auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+      if (vorher) vereinbare(auftrag);
+      SetzeFort(schluss);
+      if (!vorher) vereinbare(auftrag);
+      NimmAlles(schluss, auftrag);
+      EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(2380));
+      EXPECT_TRUE(errors.Has(hinweis) && errors.messages.size() == 1) << GetMeldungen();
+      errors.Clear();
+    }
+}
+
 // The first invoice has the deposit, and no later one. The discount comes after that, which he hears when he begins the
 // next one.
 TEST_F(Vereinbarungen, WhoBillsACallOffHearsNothingOfWhatItHasFromItsMainOrder) {

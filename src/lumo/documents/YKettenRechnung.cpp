@@ -129,7 +129,7 @@ bool Y_KettenRechnung::TakeSummenOhneAbzuege(const IBeleg& vorgaenger) {
     return !kids.Contains(glied->GetKid());
   });
   if (!RenewAbzuege(abgezogene)) return false;
-  YCheckSpaetVereinbarte(*this, vorgaenger);
+  m_hoertAndere = YCheckSpaetVereinbarte(*this, vorgaenger);
   return true;
 }
 

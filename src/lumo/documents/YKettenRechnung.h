@@ -30,6 +30,7 @@ class Y_KettenRechnung : public Y_KettenBeleg {
  private:
   bool TakeAbgezogenesWieder(Y_BelegListe& geaendert, const Y_MultiState& auswahl);
   std::vector<IBeleg*> GetFruehere(const IBeleg& vorgaenger) const;  // of a final invoice: the links before that one
+  bool BringtWeitere(const IBeleg& quelle, const Y_PosUebDatenListe& auftraege) const;
   bool TakeSummenOhneAbzuege(const IBeleg& vorgaenger);
   bool LeaveOffenes(ISumTabEntry& festbetrag) const;
   bool TakeFruehereAbzuege(const IBeleg& vorgaenger);
@@ -41,4 +42,6 @@ class Y_KettenRechnung : public Y_KettenBeleg {
                               Y_SumTabEntryListe& zeilen);
   Y_Kid_Set GetVorherAbgezogene(const IBeleg& vorgaenger) const;
   bool TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl);
+
+  bool m_hoertAndere = false;  // the user knows that its order has agreed on something else by now
 };

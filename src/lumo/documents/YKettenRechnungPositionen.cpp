@@ -4,6 +4,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YKettenRechnung.h"
+#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"
@@ -114,6 +115,14 @@ bool Y_KettenRechnung::TakeZurueckgegebene(IBeleg& vorgaenger, Y_BelegListe& gea
   });
 }
 
+// Of its order, which may have agreed on something else since the totals came from the link before
+bool Y_KettenRechnung::BringtWeitere(const IBeleg& quelle, const Y_PosUebDatenListe& auftraege) const {
+  const IBeleg* const auftrag = GetReferenzBeleg();
+  return auftrag && GetVorgaengerBeleg() && !GetSummenDaten()->GetHerkunftsBelegId().IsNull() &&
+         (&quelle == auftrag || quelle.GetVorgaengerBelegIds().Contains(auftrag->GetKid())) &&
+         std::ranges::any_of(auftraege, [](const Y_PosUebData* gefragt) { return !gefragt->Stuecke.IsEmpty(); });
+}
+
 // One that was emptied and is filled anew still deducts what the links before it have billed.
 bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                     const Y_PosUebDatenListe& auftraege) {
@@ -125,6 +134,8 @@ bool Y_KettenRechnung::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe
   const Y_Kid_Set abgezogene = GetSummenDaten()->GetAbgezogene();
   if (beginnt && !TakeAbgezogenesWieder(geaendert, {})) return false;
   const int stuecke = GetPosStkZahl();
+  if (quelle && !m_hoertAndere && BringtWeitere(*quelle, auftraege))
+    m_hoertAndere = YCheckSpaetVereinbarte(*this, *GetVorgaengerBeleg());
   if (Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return true;
   if (!beginnt || GetPosStkZahl() != stuecke || !ContainsPosition(kamHerein)) return false;
   // It stays as empty as it was, and deducts no more than it did.

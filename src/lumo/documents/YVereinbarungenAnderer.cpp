@@ -67,19 +67,22 @@ bool HatGleicheMwst(const IBeleg& a, const IBeleg& b) {
 }
 
 // It stays as with the first pieces. A customer who has got another currency since has no rate to choose.
-void CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle) {
+bool CheckKurs(const IBeleg& beleg, const IBeleg& voriger, const IBeleg& quelle) {  // true: he hears of it
   const Y_Waehrung &hier = beleg.GetGpWaehrung(), &dort = quelle.GetGpWaehrung();
-  if (YIsSameMoney(&hier, &dort) && !hier.IsEqualTo(dort))
+  const bool istAnders = YIsSameMoney(&hier, &dort) && !hier.IsEqualTo(dort);
+  if (istAnders)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERER_KURS", {voriger.GetBelegNummer(), quelle.GetBelegNummer()});
+  return istAnders;
 }
 
 // What an invoice deducts was taxed as it was billed. A second rate that comes late is due of all.
-void CheckSaetze(const IBeleg& rechnung, std::initializer_list<const IBeleg*> fruehere) {
+bool CheckSaetze(const IBeleg& rechnung, std::initializer_list<const IBeleg*> fruehere) {
   const auto anderer =
       std::ranges::find_if(fruehere, [&](const IBeleg* beleg) { return !HatGleicheSaetze(*beleg, rechnung); });
   if (anderer != fruehere.end())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANDERE_MWST",
                                         {rechnung.GetBelegNummer(), (*anderer)->GetBelegNummer()});
+  return anderer != fruehere.end();
 }
 
 const Y_Anschrift& GetBaustelle(const IBeleg& beleg) {
@@ -204,10 +207,10 @@ void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
+bool YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger) {
   const IBeleg *const auftrag = rechnung.GetReferenzBeleg(), *const voriges = rechnung.GetVorgaengerBeleg();
-  if (auftrag && voriges && voriges != auftrag) CheckKurs(rechnung, *voriges, *auftrag);
-  if (!auftrag || !vorgaenger.IsTeilRechnung()) return;
+  const bool hatAnderenKurs = auftrag && voriges && voriges != auftrag && CheckKurs(rechnung, *voriges, *auftrag);
+  if (!auftrag || !vorgaenger.IsTeilRechnung()) return hatAnderenKurs;
   const auto gilt = [&](const ISumTabEntry& zeile) { return GiltIn(rechnung, zeile); };
   const auto entfaellt = [&](const ISumTabEntry* zeile) {
     return gilt(*zeile) && IsAufgegeben(*zeile, *auftrag, rechnung);
@@ -222,8 +225,9 @@ void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   }
   const bool istNeuGerundet = std::ranges::any_of(
       *auftrag->GetSummenDaten(), [&](const auto* zeile) { return YIsAndersGerundet(*zeile, *auftrag, rechnung); });
-  if (!fehlende.empty() || istEineEntfallen || istNeuGerundet) ReportAndereZuAbschlaege(vorgaenger, {auftrag});
-  CheckSaetze(rechnung, {&vorgaenger, auftrag});
+  const bool hatAndere = !fehlende.empty() || istEineEntfallen || istNeuGerundet;
+  if (hatAndere) ReportAndereZuAbschlaege(vorgaenger, {auftrag});
+  return CheckSaetze(rechnung, {&vorgaenger, auftrag}) || hatAndere || hatAnderenKurs;
 }
 
 void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung) {
@@ -258,7 +262,7 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
 }
 
 void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
-  // A later link of a chain was compared when it began.
+  // A later link of a chain is compared with the ones before it.
   if (beleg.IsAbschlagsZahlung() || !YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()).empty() ||
       beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen())
     return;

@@ -18,8 +18,8 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
 void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf);
 // A chain has the discounts and surcharges of its first partial invoice, and the rate of exchange of its first link.
 // The user hears when the order has got others or lost some, and when that or the partial invoice before has taxed its
-// goods at another rate.
-void YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
+// goods at another rate. True: there is something to hear.
+bool YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorgaenger);
 // Or when a partial invoice has got some of its own late, or another rate.
 void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung);
 // Plain invoices have what the order says by then. The user hears of a percentage that the one before had not yet, or
