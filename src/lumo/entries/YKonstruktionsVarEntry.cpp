@@ -3,8 +3,11 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/postab/YPosTabSubSetCreator.h"
+#include "lumo/prices/YFehlenderPreis.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/settlement/YVariantenKonditionen.h"
@@ -157,8 +160,14 @@ void Y_KonstruktionsVarEntry::SetPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_ErrorLog& log) {
-  if (!AssembleKonstruktion(skript, GetRefKonstruktion(), log)) return false;
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
+  if (!AssembleKonstruktion(skript, basis, log)) return false;
   SetChangeSkript(skript);
+  // Without a price of its window there is nothing to compare it with: it costs 0.00 until there is one.
+  if (YFehltPreis(*basis) && !YFehltPreis(*m_konstruktion)) {
+    log.AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(basis));
+    basis->GetArtikelPreis().GetPreisBasis()->GetError().ToErrorLog(log);
+  }
   return true;
 }
 

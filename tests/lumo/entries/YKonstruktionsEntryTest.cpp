@@ -14,6 +14,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YGeldServer.h"
@@ -1098,6 +1099,17 @@ TEST_F(Variante, IsNamedByItsOwnNumberWhenItHasNoPrice) {
     ASSERT_TRUE(posTab->UpdateAt(Y_ListPos(0), &basis));
     EXPECT_NE(GetMeldungen().find("Position " + std::string(nummer) + " (DK)"), std::string::npos) << GetMeldungen();
     EXPECT_EQ(zuHoch.GetVarKonstruktion(true)->GetPosNbr(), zuHoch.GetPosNbr());
+  }
+}
+
+// A lower one was offered for 0.00, as if it cost the same.
+TEST_F(Variante, SaysWhenItsWindowHasNoPriceToCompareItWith) {
+  for (const double hoehe : {1000.0, 2500.0}) {  // the table ends at 2 m
+    ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.hoehe = hoehe}).get(), log));
+    Y_ErrorLog gesagt;
+    ASSERT_TRUE(variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), gesagt));
+    EXPECT_EQ(Preis(*variante), hoehe > 2000 ? 0 : 380 - 300);
+    EXPECT_EQ(YAsError(gesagt).ToString().ToUtf8().find("Position 1 (DK)") != std::string::npos, hoehe > 2000);
   }
 }
 
