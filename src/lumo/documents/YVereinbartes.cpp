@@ -178,56 +178,74 @@ static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
   });
 }
 
-static bool HatEinWeiterer(const ISumTabEntry& zeile, const IBeleg& auftrag, const IBeleg& vorgaenger,
-                           const IBeleg& beleg) {
-  std::vector<const IBeleg*> weitere = GetVorgaenger(beleg, auftrag, {});
-  weitere.push_back(&vorgaenger);
-  if (const IBeleg* const summenAus = YFindHerkunft(beleg); summenAus && summenAus->IsRechnung())  // written anew
-    std::ranges::copy(GetVorgaenger(YGetErsteRechnung(*summenAus), auftrag, {}), std::back_inserter(weitere));
-  return std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
-    const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(zeile.GetKid());
-    return weiterer != &auftrag && dort && IsVereinbart(*dort);
-  });
-}
+namespace {
+// The totals of a document, which came from its predecessor, beside another one that has goods there
+struct Abgleich {
+  const Y_SumTab& summen;
+  const IBeleg &anderer, &vorgaenger, &beleg;
 
-// All goods get the percentages of the totals, but what has a customer discount in its price gets only a further one of
-// its own order. A fixed amount stands for no other. What rounds a sum comes along, but not into a chain of invoices.
-// What was called off has the terms of its main order, which may have more. What the user has given on the document
-// itself is for all of it.
+  // What only the other one has agreed on, and the percentages that only these totals have: its goods get them, too.
+  // But what has a customer discount in its price gets only a further one of its own order.
+  std::pair<Zeilen, Zeilen> GetUnterschiede(bool nurVorMwst) const {
+    const auto gilt = [&](const ISumTabEntry& zeile) {
+      return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer) && !(nurVorMwst && zeile.IsZuAbschlagNachMwstEntry());
+    };
+    Zeilen dort = GetZeilen(anderer, gilt), hier = GetZeilen(summen, gilt);
+    const bool imPreis = YHatKundenRabattImPreis(anderer);
+    std::erase_if(hier, [&](const ISumTabEntry* zeile) {
+      const auto istSie = [&](const ISumTabEntry* dortige) { return dortige->GetKid() == zeile->GetKid(); };
+      return zeile->IsAbsolut() || (imPreis && zeile->IsKundenRabattEntry() && std::ranges::none_of(dort, istSie));
+    });
+    StreicheGemeinsame(dort, hier, beleg);
+    return {std::move(dort), std::move(hier)};
+  }
+
+  // A fixed amount stands for no other. Orders from one quote have the same, each for itself.
+  bool KommtMit(const ISumTabEntry& zeile) const {
+    if (!zeile.IsAbsolut()) return false;
+    return (YIsRundung(zeile, anderer) && KommtRundungMit()) ||
+           (IsHier(zeile) && (GehtWeiter(zeile) || !HatEinWeiterer(zeile)));
+  }
+
+  // Has somebody else agreed on it? What the user has given on the document itself is for all of it.
+  bool HatEinWeiterer(const ISumTabEntry& zeile) const {
+    std::vector<const IBeleg*> weitere = GetVorgaenger(beleg, anderer, {});
+    weitere.push_back(&vorgaenger);
+    if (const IBeleg* const summenAus = YFindHerkunft(beleg); summenAus && summenAus->IsRechnung())  // written anew
+      std::ranges::copy(GetVorgaenger(YGetErsteRechnung(*summenAus), anderer, {}), std::back_inserter(weitere));
+    return std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
+      const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(zeile.GetKid());
+      return weiterer != &anderer && dort && IsVereinbart(*dort);
+    });
+  }
+
+ private:
+  bool KommtRundungMit() const {
+    return YIsInEinerKette(beleg) ? !FehltRundungDerKette(anderer, vorgaenger) : !IsNurZumTeilBestellt(anderer);
+  }
+  bool IsHier(const ISumTabEntry& zeile) const {  // 0.00 is as good as deleted
+    const ISumTabEntry* const hiesige = summen.pFindKey(zeile.GetKid());
+    return hiesige && !hiesige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+  }
+  bool GehtWeiter(const ISumTabEntry& zeile) const {  // each call-off may have a part of what rounds the sum
+    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile.GetKid());
+    return dort && GehenWeiter(vorgaenger, anderer) && (IsGleich(*dort, zeile) || YIsRundung(zeile, anderer));
+  }
+};
+}  // namespace
+
+// What was called off has the terms of its main order, which may have more.
 bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const IBeleg& vorgaenger,
                             const IBeleg& beleg, bool nurVorMwst) {
   if (anderer.GetKid() == vorgaenger.GetKid()) return true;
   if (HatWeiterenRabattNebenSumme(anderer, vorgaenger, beleg)) return false;
-  const auto gilt = [&](const ISumTabEntry& zeile) {
-    return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer) && !(nurVorMwst && zeile.IsZuAbschlagNachMwstEntry());
-  };
-  Zeilen fehlende = GetZeilen(anderer, gilt), hiesige = GetZeilen(summen, gilt);
-  const bool imPreis = YHatKundenRabattImPreis(anderer);
-  std::erase_if(hiesige, [&](const ISumTabEntry* zeile) {
-    const auto istSie = [&](const ISumTabEntry* eigene) { return eigene->GetKid() == zeile->GetKid(); };
-    return zeile->IsAbsolut() || (imPreis && zeile->IsKundenRabattEntry() && std::ranges::none_of(fehlende, istSie));
-  });
-  StreicheGemeinsame(fehlende, hiesige, beleg);
-  const bool fehltRundung =
-      YIsInEinerKette(beleg) ? FehltRundungDerKette(anderer, vorgaenger) : IsNurZumTeilBestellt(anderer);
-  const auto hatWeiterer = [&](const ISumTabEntry* zeile) {
-    return HatEinWeiterer(*zeile, anderer, vorgaenger, beleg);
-  };
-  const auto gehtWeiter = [&](const ISumTabEntry* zeile) {  // each call-off may have a part of what rounds the sum
-    const ISumTabEntry* const dort = vorgaenger.GetSummenDaten()->pFindKey(zeile->GetKid());
-    return GehenWeiter(vorgaenger, anderer) && dort && (IsGleich(*dort, *zeile) || YIsRundung(*zeile, anderer));
-  };
-  const auto istHier = [&](const ISumTabEntry* zeile) {  // 0.00 is as good as deleted
-    const ISumTabEntry* const hiesige = summen.pFindKey(zeile->GetKid());
-    return hiesige && !hiesige->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
-  };
-  const auto kommtMit = [&](const ISumTabEntry* zeile) {  // orders from one quote have the same amount, each for itself
-    return zeile->IsAbsolut() && ((!fehltRundung && YIsRundung(*zeile, anderer)) ||
-                                  (istHier(zeile) && (gehtWeiter(zeile) || !hatWeiterer(zeile))));
-  };
+  const Abgleich abgleich{summen, anderer, vorgaenger, beleg};
+  const auto [fehlende, weitere] = abgleich.GetUnterschiede(nurVorMwst);
+  const auto kommtMit = [&](const ISumTabEntry* zeile) { return abgleich.KommtMit(*zeile); };
+  const auto istVonAnderen = [&](const ISumTabEntry* zeile) { return abgleich.HatEinWeiterer(*zeile); };
   return std::ranges::all_of(fehlende, kommtMit) &&
          (IsAbgerufen(anderer, vorgaenger) ||
-          (std::ranges::none_of(hiesige, hatWeiterer) && !HatWartendenRabatt(vorgaenger, anderer)));
+          (std::ranges::none_of(weitere, istVonAnderen) && !HatWartendenRabatt(vorgaenger, anderer)));
 }
 
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
