@@ -27,6 +27,7 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
@@ -256,6 +257,36 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   }
   EXPECT_EQ(repariere(), 0);
   EXPECT_TRUE(vorgang->ToExchangeItem(&item) && benenne()) << GetMeldungen();
+}
+
+// The first invoice has a discount on the goods of a deleted group, and the order that cannot be read has the goods.
+TEST_F(Ausfall, ARepairKeepsADiscountWhoseGoodsAreInALockedOrder) {
+  constexpr Y_ID geloescht{99};
+  auto& neuer = Neu<Y_Auftrag>();
+  ASSERT_TRUE(neuer.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddPosition(neuer, 1, 500);
+  AddPosition(neuer, 1, 1000).SetWarenGruppe(geloescht);
+  AddZeile<Y_WarenGruppenRabattEntry>(neuer, [&](auto& rabatt) {
+    rabatt.SetBezWarenGruppen(Y_Kid_Set(Y_Kid_Array{geloescht}));
+    return rabatt.SetZuschlagProzentTo(-10);
+  });
+  auto& neue = Neu<Y_TeilRechnung>(&neuer);
+  SetzeFort(neue);
+  Nimm(neue, Pos(neuer), 1, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  const auto auftrag = Merke(neuer);
+  IBeleg& erste = SpeichereUndLade(neue);
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    Y_ErrorLogList logs;
+    Y_BelegStammdatenRefChecker reparatur(logs);
+    EXPECT_TRUE(erste.Visit(reparatur));
+  }
+  EXPECT_FALSE(errors.IsEmpty());
+  errors.Clear();
+  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, *auftrag);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
 // For good: who enters the next line tomorrow books it there, and finds its text, too. The process may begin then as

@@ -48,11 +48,14 @@ void Y_BelegStammdatenRefChecker::FindRabattierteGruppen(Y_Beleg& beleg, Y_Error
     for (const Y_ID& gruppe : *eigene)
       if (IsWarenGruppeDeleted(gruppe)) geloeschte.Add(gruppe);
   if (geloeschte.IsEmpty()) return;
+  bool alleGelesen = true;  // else the other half may be in one that is locked just now
   if (beleg.GetVorgang())
-    for (const IBeleg* const andere : beleg.GetVorgang()->GetBelegIterator())
+    for (const IBeleg* const andere : beleg.GetVorgang()->GetBelegIterator()) {
       if (andere && andere != &beleg) gruppen.AddAus(*andere);
+      alleGelesen &= andere != nullptr;
+    }
   for (const Y_ID& gruppe : geloeschte) {
-    if (!gruppen.Rabattierte.Contains(gruppe) || !gruppen.Verkaufte.Contains(gruppe)) continue;
+    if (alleGelesen && !(gruppen.Rabattierte.Contains(gruppe) && gruppen.Verkaufte.Contains(gruppe))) continue;
     m_rabattierteGruppen.Add(gruppe);
     Y_Error warnung;
     warnung.AddTailErrKey(L"LUMO_WARN_WARENGRUPPE_RABATTIERT");
