@@ -242,7 +242,8 @@ TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     NimmAlles(rechnung, vertrag);
     EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + 595));
-    errors.Clear();  // the freight stays in the contract
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "the freight stays in the contract";
+    errors.Clear();
   }
 }
 

@@ -247,6 +247,8 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   if (herkunft.IsNull()) return true;
   const IBeleg* summenAus = FindVereinbarenden(*this);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
+  if (summenAus && quelle.IsVertrag() && !YGetQuellen(*this).Contains(quelle.GetKid()))
+    YCheckVereinbartesDesVertrags(*this, *summenAus, quelle);
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
            AktualisiereSummenUndZahlung();

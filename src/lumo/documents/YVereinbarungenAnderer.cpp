@@ -184,6 +184,17 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
   ReportAndereZuAbschlaege(herkunft, std::ranges::any_of(feste, bleibtVonDort) ? alle : andere);
 }
 
+void YCheckVereinbartesDesVertrags(const IBeleg& rechnung, const IBeleg& summenAus, const IBeleg& vertrag) {
+  if (&summenAus == &vertrag) return;
+  const auto fehlt = [&](const ISumTabEntry* zeile) {
+    return !zeile->IsAbsolut() ||
+           !YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vertrag.GetSummenDaten());
+  };
+  if (std::ranges::any_of(GetFehlende(vertrag, rechnung, rechnung), fehlt) ||
+      !std::ranges::all_of(GetFehlende(rechnung, vertrag, rechnung), std::mem_fn(&ISumTabEntry::IsAbsolut)))
+    ReportAndereZuAbschlaege(summenAus, {&vertrag});
+}
+
 // Where the main order does not bill it, some may have been billed beside the chain.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   const IBeleg* const hauptAuftrag = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : nullptr;

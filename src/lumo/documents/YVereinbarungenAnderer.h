@@ -12,6 +12,8 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
 void YCheckEigeneBerechnung(const IBeleg& beleg, const IBeleg& quelle);  // the first one, where it had goods of its own
 // They stay when all positions of the document that they came from have gone back.
 void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft);
+// An invoice has copies of what a contract bills, which is no origin of it unless it is its reference.
+void YCheckVereinbartesDesVertrags(const IBeleg& rechnung, const IBeleg& summenAus, const IBeleg& vertrag);
 // The same for a chain of invoices, which has the terms of its main order: asked before it takes the first pieces of an
 // order that was called off, and told after that. Null: they come from elsewhere, or it has some already.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle);
