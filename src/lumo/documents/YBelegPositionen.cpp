@@ -10,10 +10,12 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YVkVorgang.h"
@@ -54,6 +56,20 @@ bool ComesWithItsPositionen(const IPositionEntry& summe, const Kopien& kopien) {
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ZUBEHOERSUMME_TEILWEISE",
                                         {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
   return mit > 0 || bezug.IsEmpty();
+}
+
+// What somebody has added below a sum is none of the accessories that come with their positions: an article of its own.
+std::vector<std::unique_ptr<IPositionEntry>> GetEigenesZubehoer(const IPositionEntry& summe) {
+  std::vector<std::unique_ptr<IPositionEntry>> eigenes;
+  for (const IZubehoerEntry* const zubehoer : *summe.GetZubehoerListe()) {
+    if (zubehoer->IsSumFolgeZubehoerEntry()) continue;
+    auto artikel = Y_PosTabEntryFactory::CreateSumZubehoerEntry(summe.GetPosTab());
+    if (!artikel->SetRefZubehoerTo(zubehoer)) continue;
+    artikel->SetStueck(zubehoer->GetStueck());
+    artikel->SetPosArt(zubehoer->GetPosArt()->CreateCopy());
+    eigenes.push_back(std::move(artikel));
+  }
+  return eigenes;
 }
 
 // From another process they bring the names of their alternatives along.
@@ -192,8 +208,18 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     if (m_vorgang && settings.KeepAlternativ() && posTab.SupportsAlternativen())
       TakeAlternativenTexte(positionen, *m_vorgang);
     bool alle = true;
+    const auto add = [&](const IPositionEntry& quelle) {  // null: it was refused
+      auto neue = Y_BelegManager::CreatePositionsKopie(&posTab, &quelle, settings, partnerPreise);
+      IPositionEntry* const kopie = neue.get();
+      const bool ok = neue && posTab.CopyTail(std::move(neue), settings);
+      alle &= ok;
+      return ok ? kopie : nullptr;
+    };
     for (const IPositionEntry* position : positionen) {
-      if (ComesWithItsPositionen(*position, kopien)) continue;
+      if (ComesWithItsPositionen(*position, kopien)) {
+        for (const auto& eigenes : GetEigenesZubehoer(*position)) add(*eigenes);
+        continue;
+      }
       // Lines without goods may stay behind. Goods that the document does not take are an error of the copy.
       if ((YIsOhneWare(*position) && !Supports(position->ClassName())) || IsNebenSeinemFenster(*position, kopien)) {
         Y_PosUebAuftraege::ReportAusgelassen(*position);
@@ -202,15 +228,12 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       const auto artikel = ComesWithoutItsPositionen(*position, kopien)
                                ? Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(position->GetPosTab(), position)
                                : nullptr;
-      auto kopie =
-          Y_BelegManager::CreatePositionsKopie(&posTab, artikel ? artikel.get() : position, settings, partnerPreise);
-      kopien[position] = kopie.get();
+      const IPositionEntry* const kopie = kopien[position] = add(artikel ? *artikel : *position);
       if (YIsKopieDoppeltRabattiert(*position, *this)) rabattierte.insert(position->GetBeleg()->GetBelegNummer());
       // An alternative stays one if this process has its name, what is on demand never does.
       if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() &&
           (position->IsAlternativ() || position->IsBedarf()) && !kopie->IsAlternativ())
         Y_PosUebAuftraege::ReportVerkauft(*position);
-      alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }
     for (const Y_LStringW& beleg : rabattierte)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_KOPIE_MIT_KUNDENRABATT", {beleg});

@@ -124,7 +124,7 @@ bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {
   Y_ArtikelKind::CopyKindFrom(*summe);
   for (const IZubehoerEntry* entry : *summe->GetZubehoerListe()) {
     const auto* const teil = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(entry);
-    auto zubehoer = teil ? teil->CreateZubehoer(this) : nullptr;
+    std::unique_ptr<IZubehoerEntry> zubehoer = teil ? teil->CreateZubehoer(this) : entry->CreateCopy(this);
     if (!zubehoer) return false;
     m_zubehoere.AddTail(std::move(zubehoer));
   }

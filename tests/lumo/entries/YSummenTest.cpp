@@ -605,6 +605,23 @@ TEST_F(Sums, WhoTakesASumWithOneOfItsPositionsPaysForTheHandlesOfThat) {
   EXPECT_EQ(einzeln.GetBelegPositionsSumme(Mandant), alles.GetBelegPositionsSumme(Mandant)) << "purchase prices";
 }
 
+TEST_F(Sums, ACopyHasWhatWasAddedBelowThemToo) {
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  Y_ZubehoerEntry& eigenes = AddZubehoer(*posTab->pLast(), Artikel::Griff);
+  eigenes.SetStueck(3);
+  bool changed = false;
+  ASSERT_TRUE(eigenes.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(10), changed));
+  for (const bool allein : {false, true}) {
+    Y_PositionsListe gewaehlt;
+    for (IPositionEntry* position : *posTab)
+      if (!allein || position == &summe) gewaehlt.AddTail(position);
+    IBeleg& kopie = Neu(L"Y_Angebot");
+    ASSERT_TRUE(kopie.KopierePositionen(gewaehlt, {}) && kopie.AktualisiereAlles());
+    EXPECT_EQ(kopie.GetBelegPositionsSumme(Mandant), Betrag(30 + (allein ? 188 : gesamt)));
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, BillEachAccessoryOnceWhenTheCopyOfAnEditorIsOlderThanTheyAre) {
   auto ohneSumme = gross.CreateCopy(posTab);
   const Y_ID summe = AddSumme(griff1).GetKid();
