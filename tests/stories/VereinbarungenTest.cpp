@@ -395,6 +395,16 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
       EXPECT_EQ(GetMeldungen(), "");
     }
 
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();  // its windows can still be called off, but they are paid for
+  AddPosition(hauptAuftrag, 2, 100);
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  EXPECT_EQ(GetMeldungen(), "");
+  AddBetragsZeile<Y_LieferartEntry>(hauptAuftrag, 80);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
+  errors.Clear();
+
   for (const double fracht : {50, 0}) {  // to bill that, too, would be wrong
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);

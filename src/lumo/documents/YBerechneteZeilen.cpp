@@ -216,8 +216,9 @@ static bool HatStueck(const IBeleg& auftrag, const std::function<bool(const Y_St
 }
 
 bool YFolgtEineRechnung(const IBeleg& auftrag) {
-  return HatStueck(
-      auftrag, [](const Y_StueckStatus& stueck) { return stueck.IsUebergebbar() && stueck.IsAnVertragUebergebBar(); });
+  return HatStueck(auftrag, [](const Y_StueckStatus& stueck) {  // a main order may still call off what it has billed
+    return stueck.IsAnAuftragAusHAUebergebbar() && stueck.IsAnVertragUebergebBar();
+  });
 }
 
 bool YIsGanzUnterVertrag(const IBeleg& auftrag) { return !HatStueck(auftrag, &Y_StueckStatus::IsAnVertragUebergebBar); }
