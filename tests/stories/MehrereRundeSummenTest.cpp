@@ -233,17 +233,21 @@ TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
   for (const bool istReferenz : {true, false}) {
     auto &auftrag = Neu<Y_Auftrag>(), &wartung = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 1000);
-    AddPosition(wartung, 1, 500);
+    AddPosition(wartung, 1, 300);
+    AddPosition(wartung, 1, 200);
     AddBetragsZeile<Y_LieferartEntry>(wartung, 35);
     ASSERT_TRUE(RundeAuf(1180, auftrag));
     auto& vertrag = FolgeMitSummen<Y_Vertrag>(wartung);
     auto& rechnung = Neu<Y_Rechnung>(istReferenz ? &vertrag : nullptr);
     NimmAlles(rechnung, auftrag);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    NimmAlles(rechnung, vertrag);
-    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + 595));
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << "the freight stays in the contract";
     errors.Clear();
+    for (const int zeile : {0, 1}) {
+      Nimm(rechnung, Pos(vertrag, zeile), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), zeile == 0) << "the freight stays in the contract";
+      errors.Clear();
+    }
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1180 + 595));
   }
 }
 

@@ -224,6 +224,8 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const Y_Kid_Set bisherige = YGetQuellen(*this);
   const bool hatteEigenes = bisherige.IsEmpty() && HatWare(*this);
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
+  const bool hatteDavon =
+      quelle && ContainsPosition([&](const auto& position) { return YIsAusVertragKopiert(position, *quelle); });
   const std::optional<Y_SummeOhne> ohneQuelle = YGetSummeOhne(*this, quelle);
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
@@ -236,6 +238,8 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (kommtWare && !FitSummenTo(*quelle, bisherige)) return false;
   const IBeleg* const summenAus = FindVereinbarenden(*this);
   if (kommtWare && summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
+  if (kommtWare && summenAus && quelle->IsVertrag() && !hatteDavon)
+    YCheckVereinbartesDesVertrags(*this, *summenAus, *quelle);
   return YGleicheRundungAus(*this, ohneQuelle);
 }
 
@@ -247,8 +251,6 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   if (herkunft.IsNull()) return true;
   const IBeleg* summenAus = FindVereinbarenden(*this);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
-  if (summenAus && quelle.IsVertrag() && !YGetQuellen(*this).Contains(quelle.GetKid()))
-    YCheckVereinbartesDesVertrags(*this, *summenAus, quelle);
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||
            AktualisiereSummenUndZahlung();

@@ -185,7 +185,7 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
 }
 
 void YCheckVereinbartesDesVertrags(const IBeleg& rechnung, const IBeleg& summenAus, const IBeleg& vertrag) {
-  if (&summenAus == &vertrag) return;
+  if (&summenAus == &vertrag || YGetQuellen(rechnung).Contains(vertrag.GetKid())) return;
   const auto fehlt = [&](const ISumTabEntry* zeile) {
     return !zeile->IsAbsolut() ||
            !YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vertrag.GetSummenDaten());
