@@ -627,7 +627,7 @@ template <class Face>
 void Y_PosTabEntryBasis<Face>::SetArtikelPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
   bool changed = false;
   const bool ok = m_artikelPreis.ChangeArtikelPreisTo(ansicht, preis.ToDouble(), changed);
-  if (!ok && this->IsVkUnterdrueckt()) YReportError(L"ERR_LUMO_GESAMTPREIS_AENDERN");
+  if (!ok && m_artikelPreis.IsVkUnterdrueckt()) YReportError(L"ERR_LUMO_GESAMTPREIS_AENDERN");
   if (changed) SetDirty(Face::CausePreis);
 }
 

@@ -524,6 +524,11 @@ TEST_F(Grid, SaysWhyItRefusesAnInput) {
     ASSERT_TRUE(griff.FromViewContainer(preis));
     EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN")) << darstellung.Get().ToUtf8();
   }
+  errors.Clear();
+  auto& summe = static_cast<Y_SumZubehoerEntry&>(AddZeile(L"Y_SumZubehoerEntry"));  // of what is given away
+  Y_ViewContainer preis = EditedRow(1, 1, 77);
+  ASSERT_TRUE(summe.SetRefZubehoerTo(&griff) && summe.FromViewContainer(preis));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
   EXPECT_EQ(Summe(), 36);
 }
 }  // namespace
