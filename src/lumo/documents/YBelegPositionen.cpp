@@ -16,6 +16,7 @@
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YPosArtTexte.h"
 #include "lumo/process/YVkVorgang.h"
@@ -217,7 +218,11 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     };
     for (const IPositionEntry* position : positionen) {
       if (ComesWithItsPositionen(*position, kopien)) {
-        for (const auto& eigenes : GetEigenesZubehoer(*position)) add(*eigenes);
+        for (const auto& eigenes : GetEigenesZubehoer(*position)) {
+          const IPositionEntry* const kopie = add(*eigenes);
+          if (kopie && YZaehlt(*position) && !YZaehlt(*eigenes) && YZaehlt(*kopie))
+            Y_PosUebAuftraege::ReportVerkauft(*eigenes);
+        }
         continue;
       }
       // Lines without goods may stay behind. Goods that the document does not take are an error of the copy.

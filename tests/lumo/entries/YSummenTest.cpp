@@ -611,15 +611,20 @@ TEST_F(Sums, ACopyHasWhatWasAddedBelowThemToo) {
   eigenes.SetStueck(3);
   bool changed = false;
   ASSERT_TRUE(eigenes.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(10), changed));
-  for (const bool allein : {false, true}) {
-    Y_PositionsListe gewaehlt;
-    for (IPositionEntry* position : *posTab)
-      if (!allein || position == &summe) gewaehlt.AddTail(position);
-    IBeleg& kopie = Neu(L"Y_Angebot");
-    ASSERT_TRUE(kopie.KopierePositionen(gewaehlt, {}) && kopie.AktualisiereAlles());
-    EXPECT_EQ(kopie.GetBelegPositionsSumme(Mandant), Betrag(30 + (allein ? 188 : gesamt)));
+  for (const bool aufWunsch : {false, true}) {
+    if (aufWunsch) eigenes.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    for (const bool allein : {false, true}) {
+      Y_PositionsListe gewaehlt;
+      for (IPositionEntry* position : *posTab)
+        if (!allein || position == &summe) gewaehlt.AddTail(position);
+      IBeleg& kopie = Neu(L"Y_Angebot");
+      ASSERT_TRUE(kopie.KopierePositionen(gewaehlt, {}) && kopie.AktualisiereAlles());
+      EXPECT_EQ(kopie.GetBelegPositionsSumme(Mandant), Betrag(30 + (allein ? 188 : gesamt)));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), aufWunsch) << "he has not ordered it yet";
+      EXPECT_EQ(errors.messages.size(), aufWunsch) << GetMeldungen();
+      errors.Clear();
+    }
   }
-  EXPECT_EQ(GetMeldungen(), "");
 }
 
 TEST_F(Sums, BillEachAccessoryOnceWhenTheCopyOfAnEditorIsOlderThanTheyAre) {
