@@ -2,9 +2,12 @@
 #include "../../examples/Buero.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
@@ -373,6 +376,14 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   errors.Clear();
   setzePreis(Pos(mitberechneter), 250);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+
+  auto& bunter = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& buntes = AddKonstruktion(bunter, {.farbig = true}, 2);
+  Folge<Y_Rechnung>(bunter);
+  errors.Clear();
+  ASSERT_TRUE(buntes.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  buero.Aktualisiere(bunter);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the colour is only offered by now";
   errors.Clear();
 }
 

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBerechneteZeilen.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/documents/YVereinbartes.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YPositionEntry.h"
@@ -64,7 +65,8 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   if (berechnete.GetBeleg()->IsTeilRechnung()) return Manager::IsAndersGebaut(&berechnete, &bestellte);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
-         Manager::IsAndersBerechnet(bestellte, berechnete);
+         Manager::IsAndersBerechnet(bestellte, berechnete) ||
+         !Y_PosUebAuftraege::GetOptionen(bestellte).empty();  // an invoice sells them, whatever the order counts
 }
 
 static void CheckPreise(const IBeleg& beleg) {
