@@ -8,6 +8,7 @@
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
@@ -414,6 +415,18 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   const auto rechnung = Schlussrechnung();
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565));  // 1,160.00 less 595.00
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
+}
+
+// Ten windows for a round 1,190.00, which are 1,000.00 net. The first five cost 499.50 and 19 %, the others 500.50.
+TEST_F(AbschlagsKette, ARoundSumMakesUpForNoNewRateOfVat) {
+  AddPosition(*auftrag, 10, 100.10);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag->GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1190)) &&
+              auftrag->AktualisiereAlles());
+  EXPECT_EQ(NeueTeilRechnung(5).GetBelegSumme(Mandant), Betrag(594.41));
+  SetzeSatz(Mwst19, 16);
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(580.58));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_MWST"));
+  errors.Clear();
 }
 
 TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {

@@ -143,6 +143,16 @@ struct Bilanz {
   Y_JeAnsicht<Y_Currency> fehlt;
 };
 
+// The positions of one document that another one taxes in that line
+Y_Currency GetWare(const IBeleg& beleg, const IBeleg& besteuernder, const Y_MwstSummenEntry& mwst) {
+  Y_Currency netto;
+  for (const Y_NettoSummenListEntry& ware : beleg.GetSummenDaten()->GetPositionsNettoSummen(s_mandant))
+    if (besteuernder.GetMwstSettings().GetGebuchtenMwstKey(ware.GetMwstKey(mwst.IsUsedForDoppel())) ==
+        mwst.GetIdMwstKey())
+      netto += ware.NettoSumme;
+  return netto;
+}
+
 Bilanz Bilanziere(const Teilung& teilung) {
   struct Rest {
     Y_Currency besteuert;
@@ -153,28 +163,24 @@ Bilanz Bilanziere(const Teilung& teilung) {
   Y_Currency rundungen;  // each document rounds its net sum, and each of its percentages
   Y_JeAnsicht<Y_Currency> brutto;
   const bool ausGebot = std::ranges::any_of(teilung.ganze, &IBeleg::IsLeistungsVerzeichnis);
-  Y_Kid_Set wiederholte;  // the next link of their chain has their goods once more
-  teilung.ForEach([&](const IBeleg& beleg, int) {
-    if (YIsKettenRechnung(beleg))
-      for (const IBeleg* glied : YGetGliederVor(beleg, Art::TeilRechnung())) wiederholte.Add(glied->GetKid());
-  });
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     kleinster = beleg.GetWaehrung(s_mandant).GetKleinstenBetrag();
     // A bid has a total for twelve windows, of which each gets a price of its own. More than 1.00 is a discount.
     if (vorzeichen < 0) rundungen += kleinster + kleinster / 2 * (ausGebot ? std::min(beleg.GetPosStkZahl(), 200) : 0);
     netto += beleg.GetBelegNettoSumme(s_mandant) * vorzeichen;
     for (const Y_LumoAnsicht a : y_beideAnsichten) brutto[a] += beleg.GetBelegBruttoSumme(a) * vorzeichen;
+    const std::vector<IBeleg*> davor =
+        YIsKettenRechnung(beleg) ? YGetGliederVor(beleg, Art::TeilRechnung()) : std::vector<IBeleg*>();
+    const IBeleg* const voriges = davor.empty() ? nullptr : davor.front();
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
       if (!zeile->IsAbsolut() && dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
         rundungen += kleinster / 2;
       } else if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
         Rest& rest = reste[mwst->GetZuschlagPrz().GetValue()];
         rest.besteuert += mwst->GetAusgangsBetrag(s_mandant) * vorzeichen;
-        if (wiederholte.Contains(beleg.GetKid())) continue;
-        for (const Y_NettoSummenListEntry& ware : beleg.GetSummenDaten()->GetPositionsNettoSummen(s_mandant))
-          if (beleg.GetMwstSettings().GetGebuchtenMwstKey(ware.GetMwstKey(mwst->IsUsedForDoppel())) ==
-              mwst->GetIdMwstKey())
-            rest.ware += ware.NettoSumme * vorzeichen;
+        rest.ware += GetWare(beleg, beleg, *mwst) * vorzeichen;
+        // A link of a chain has the goods of the one before it once more. They were taxed there, maybe at another rate.
+        if (voriges) rest.ware -= GetWare(*voriges, beleg, *mwst) * vorzeichen;
       }
   });
   const auto istAusgeglichen = [](const auto& rest) { return rest.second.besteuert.IsZero(); };
