@@ -416,11 +416,14 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
   errors.Clear();
 
-  for (const double fracht : {50, 0}) {  // to bill that, too, would be wrong
+  // To bill that, too, would be wrong: 30.00 less or 40.00 more are due.
+  for (const auto& [fracht, fenster] : {std::pair(50, 2), {0, 2}, {120, 1}, {50, 1}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
     AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
-    FolgeMitSummen<Y_Rechnung>(auftrag);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), fenster);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     Y_ListPos pos;
     ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos) &&
                 auftrag.GetSummenDaten()->pElement(pos.GetIndex())->SetZuschlagBetragTo(Mandant, Betrag(fracht)) &&

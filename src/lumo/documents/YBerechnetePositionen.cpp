@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/documents/YVereinbartes.h"
 #include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YPositionEntry.h"
@@ -112,8 +113,10 @@ static void CheckSummen(const IBeleg& beleg) {
         return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
       });
     };
-    if ((gilt && folgtEine) || std::ranges::any_of(rechnungen, hatSie)) continue;
-    if (!YCheckBerechnetesEntfernt(*zeile, beleg) && gilt)
+    // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
+    const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
+    if (kommtNoch || std::ranges::any_of(rechnungen, hatSie)) continue;
+    if (!YCheckBerechnetesEntfernt(*zeile, beleg) && gilt && !folgtEine)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
   }
