@@ -6,6 +6,7 @@
 
 class Y_CsvExportSettings {
  public:
+  Y_CsvExportSettings() : m_Separator(Y_AtCsvSeparator::Semikolon()) {}
   Y_FIELD(Y_FileName, File)
   Y_FIELD(Y_AtCsvSeparator, Separator)
   Y_FIELD(int, SkipLines)

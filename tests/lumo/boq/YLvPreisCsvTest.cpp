@@ -13,7 +13,6 @@ class LvPreisListe : public TestLv {
  protected:
   LvPreisListe() {
     settings.SetFile(folder.File("preise.csv"));
-    settings.SetSeparator(Y_AtCsvSeparator::Semikolon());
     settings.SetSkipLines(1);
   }
   Y_LvTabEntryListe* Alle() {
