@@ -221,6 +221,23 @@ TEST_F(RundeSummen, ARoundedSumStaysForACustomerWhoPaysInEurosByNow) {
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Gp), Betrag(119.03));
 }
 
+// 1,190.00 are 1,180.00, and the first half of that is billed. The dollar goes from 1.0837 to 1.20.
+TEST_F(RundeSummen, ARoundedSumMakesUpForNoNewRateOfExchange) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 10, 100);
+  ASSERT_TRUE(RundeAuf(1180, auftrag));
+  const auto berechneFuenf = [&] {
+    auto& rechnung = Neu<Y_Rechnung>();
+    EXPECT_TRUE(rechnung.UebernehmeWaehrungAusVorgBeleg(&auftrag));
+    Nimm(rechnung, Pos(auftrag), 5);
+    EXPECT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    return std::pair(rechnung.GetBelegSumme(Mandant), rechnung.GetBelegSumme(Gp));
+  };
+  EXPECT_EQ(berechneFuenf().first, Betrag(585));
+  ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.2, nullptr));
+  EXPECT_EQ(berechneFuenf(), std::pair(Betrag(595), Betrag(714)));
+}
+
 // The invoice for the goods, of either kind, gets the freight once more: its writer is told, and removes it. So also
 // when the first one had the goods, and has given them back.
 TEST_F(RundeSummen, AnInvoiceForFreightAloneLeavesTheRoundingToTheGoods) {

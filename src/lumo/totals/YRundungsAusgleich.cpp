@@ -5,6 +5,7 @@
 #include "lumo/documents/YVereinbartes.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YBetrag.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -127,6 +128,11 @@ struct Teilung {
     for (const Art& art : GetArtenDaneben(teil.GetBelegArt()))
       for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, neue))
         if (std::ranges::any_of(GetGanze(*anderer), istGeteilt)) Add(*anderer);
+  }
+  bool HatUeberall(const Y_Waehrung& gpWaehrung) const {
+    bool ueberall = true;
+    ForEach([&](const IBeleg& beleg, int) { ueberall &= beleg.GetGpWaehrung().IsEqualTo(gpWaehrung); });
+    return ueberall;
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze)
@@ -364,8 +370,12 @@ bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
       fehlendes = eigene.fehlt;
   if (!fehlendes && ohne && !BehalteSummeOhne(beleg, *ohne)) return false;
   Y_JeAnsicht<Y_Currency> fehlt = fehlendes.value_or(Y_JeAnsicht<Y_Currency>());
-  // A customer who pays in the company's currency by now, as he did not for the whole, owes what it expects.
-  if (beleg.GetGpWaehrung().IsEqualTo(beleg.GetMandantenWaehrung())) fehlt.Gp = fehlt.Mandant;
+  // A customer with another rate of exchange by now, or who pays in the company's currency, owes what that expects.
+  if (!teilung.HatUeberall(beleg.GetGpWaehrung())) {
+    const auto umgerechnet = YUmgerechnet(fehlt.Mandant, &beleg.GetMandantenWaehrung(), &beleg.GetGpWaehrung());
+    if (!umgerechnet) return false;
+    fehlt.Gp = *umgerechnet;
+  }
 
   // VAT may differ from its rate by less than one unit: who reads an e-invoice checks that. More goes where nothing is
   // taxed, to the line that makes up for it. So does a cent less where there is no VAT yet: that is never negative.
