@@ -5,6 +5,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YRestDerRundung.h"
+#include "lumo/documents/YVereinbartes.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -131,11 +132,19 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
   Belege berechnende = GetBerechnende(zeile, rechnungen, beleg);
-  if (!zeile.IsAbsolut())
-    std::erase_if(berechnende, [&](const IBeleg* rechnung) {  // it is empty, or has got 0 % there
-      const ISumTabEntry& dortige = *rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
-      return !dortige.IsVerrechnet() && dortige.GetZuschlagBetrag(s_mandant).IsZero();
+  if (!zeile.IsAbsolut()) {
+    const auto wirkt = [](const ISumTabEntry& dortige) {  // else the invoice is empty, or has got 0 %
+      return dortige.IsVerrechnet() || !dortige.GetZuschlagBetrag(s_mandant).IsZero();
+    };
+    std::erase_if(berechnende, [&](const IBeleg* rechnung) {
+      return !wirkt(*rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()));
     });
+    // An invoice for several orders has the percentage of the first one for all that agreed on the same.
+    for (const IBeleg* rechnung : rechnungen)
+      for (const ISumTabEntry* gleiche : *rechnung->GetSummenDaten())
+        if (gleiche->GetKid() != zeile.GetKid() && Y_Vereinbartes::SindDasselbe(*gleiche, zeile) && wirkt(*gleiche))
+          berechnende = Vereine(std::move(berechnende), GetBerechnende(*gleiche, {rechnung}, beleg));
+  }
   if (!berechnende.empty()) return report(L"ERF_HINT_BERECHNETES_ENTFERNT", *berechnende.back());
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
   const auto wartet = [&](const IBeleg* rechnung) {
