@@ -427,7 +427,7 @@ TEST_F(YSumTabSummen, AlsoBelowASecurityAndWithTheVatAtItsRate) {
   }
 }
 
-TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
+TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChangesAndComesBackWithIt) {
   Add({.Preis = 1000});
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen())
                   .ChangeBruttoSummeTo(Betrag(1190.03)));  // 1000.02 gives .02, 1000.03 .04
@@ -443,6 +443,8 @@ TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
   EXPECT_EQ(Zeilen()[3], "MwstSummen 1100.02 209.00");
   EXPECT_FALSE(Mwst19Zeile().IsAngepasst(Mandant));
   EXPECT_FALSE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
+  ASSERT_TRUE(Positionen().RemoveAt(Positionen().GetLastPos()) && beleg->AktualisiereAlles());
+  EXPECT_EQ(Zeilen()[3], "MwstSummen 1000.02 190.01");
 }
 
 TEST_F(YSumTabSummen, TheLineThatRoundsItHasANameOnPaper) {
