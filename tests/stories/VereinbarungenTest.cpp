@@ -295,25 +295,6 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
   errors.Clear();
 }
 
-// The 4 % of the first stand there for both.
-TEST_F(Vereinbarungen, WhoDeletesADiscountThatTwoOrdersShareInTheirInvoiceHearsThatItStaysThere) {
-  auto& rechnung = Neu<Y_Rechnung>();
-  for (const bool zweiter : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 1, 100);
-    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -4);
-    NimmAlles(rechnung, auftrag);
-    ASSERT_TRUE(zweiter || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    EXPECT_EQ(GetMeldungen(), "");
-    Y_ListPos pos;
-    ASSERT_TRUE(!zweiter || (auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
-                             auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles()));
-  }
-  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(192));
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"));
-  errors.Clear();
-}
-
 // Two of three windows are billed. No invoice asks for what they cost more or less afterwards, so the user hears it at
 // once: not again on the next day, nor when it is as before, nor when the windows were not billed or refunded.
 TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays) {

@@ -121,26 +121,16 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   vergleich.Report();
 }
 
-// An invoice for several orders has a percentage that they share from the first of them.
-static const ISumTabEntry& FindBerechnete(const ISumTabEntry& entfernte, const Belege& rechnungen) {
-  if (!entfernte.IsAbsolut())
-    for (const IBeleg* rechnung : rechnungen)
-      for (const ISumTabEntry* zeile : *rechnung->GetSummenDaten())
-        if (Y_Vereinbartes::SindDasselbe(*zeile, entfernte)) return *zeile;
-  return entfernte;
-}
-
-bool YCheckBerechnetesEntfernt(const ISumTabEntry& entfernte, const IBeleg& beleg) {
-  if (!YIsZuAbschlag(entfernte) || entfernte.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
-      !YIsBerechnetIn(beleg, entfernte.GetKid()))
+bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
+      !YIsBerechnetIn(beleg, zeile.GetKid()))
     return false;
   const auto report = [&](const Y_LStringW& hinweis, const IBeleg& rechnung) {
     YGetActiveErrorHandler().HandleHint(
-        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&entfernte), rechnung.GetBelegNummer()});
+        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), rechnung.GetBelegNummer()});
     return true;
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
-  const ISumTabEntry& zeile = FindBerechnete(entfernte, rechnungen);
   Belege berechnende = GetBerechnende(zeile, rechnungen, beleg);
   if (!zeile.IsAbsolut()) {
     const auto wirkt = [](const ISumTabEntry& dortige) {  // else the invoice is empty, or has got 0 %
