@@ -280,6 +280,19 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
       EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << art.ToUtf8() << stueck << prozent << ausKopie;
       errors.Clear();
     }
+
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();  // their invoice has the 10 % of the first one for both
+  for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
+    AddPosition(*auftrag, 1, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  }
+  NimmAlles(FolgeMitSummen<Y_Rechnung>(erster), zweiter);
+  EXPECT_EQ(GetMeldungen(), "");
+  Y_ListPos pos;
+  ASSERT_TRUE(zweiter.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+              zweiter.GetSummenDaten()->RemoveEntry(pos) && zweiter.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"));
+  errors.Clear();
 }
 
 // Two of three windows are billed. No invoice asks for what they cost more or less afterwards, so the user hears it at
