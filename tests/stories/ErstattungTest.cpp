@@ -2,6 +2,7 @@
 #include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
@@ -147,6 +148,40 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
         EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(238));
         EXPECT_EQ(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_BEIDEN"), nochmals) << schluss << GetMeldungen();
       }
+      errors.Clear();
+    }
+}
+
+// The order was put right after its invoice was refunded: 97.50 a window, no freight, or 10 % off. The windows are
+// billed anew like the first ones, or the credit note is deleted.
+TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnSince) {
+  const std::pair<Y_LStringW, std::function<void(IBeleg&)>> aenderungen[] = {
+      {L"", [](IBeleg&) {}},
+      {L"ERF_HINT_BERECHNETES_GEAENDERT",
+       [this](IBeleg& auftrag) {
+         bool changed = false;
+         Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(97.50), changed);
+       }},
+      {L"ERF_HINT_ENTFERNTES_GILT_DORT",
+       [](IBeleg& auftrag) { auftrag.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry); }},
+      {L"ERF_HINT_ANDERE_ZUABSCHLAEGE", [this](IBeleg& auftrag) { AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10); }}};
+  for (const auto& [hinweis, aendere] : aenderungen)
+    for (const bool geloescht : {false, true}) {
+      auto& auftrag = DreiFensterMitFracht();
+      auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+      auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+      aendere(auftrag);
+      ASSERT_TRUE(auftrag.AktualisiereAlles());
+      errors.Clear();
+      if (geloescht) {
+        ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(gutschrift.GetKid())));
+      } else {
+        auto& neue = Neu<Y_Rechnung>();
+        ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                    neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+        EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(452.20));
+      }
+      EXPECT_EQ(GetMeldungen(), hinweis.IsEmpty() ? "" : "\n" + hinweis.ToUtf8()) << geloescht;
       errors.Clear();
     }
 }

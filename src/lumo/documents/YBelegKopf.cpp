@@ -239,7 +239,7 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
         (summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys())) ||
       !TakeSummen(std::move(summen)))
     return false;
-  YCheckZweimalNeuBerechnet(*this);
+  YCheckNeuGeschriebene(*this);
   YCheckProzenteDerVorigen(*this, vorgaenger);
   return true;
 }

@@ -5,6 +5,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
@@ -252,7 +253,8 @@ bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_Mult
   for (IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);
   if (!KopierePositionen(positionen, Y_LumoCopySettings(true))) return false;
-  YCheckZweimalNeuBerechnet(*this);
+  YCheckNeuGeschriebene(*this);
+  if (IsRechnung() && vorgaenger->IsGutschrift()) YCheckErstattetePreise(*vorgaenger);
   return true;
 }
 

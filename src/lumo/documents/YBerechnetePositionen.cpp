@@ -70,6 +70,11 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
          !Y_PosUebAuftraege::GetOptionen(bestellte).empty();  // an invoice sells them, whatever the order counts
 }
 
+static void ReportGeaenderte(const Y_String_Array& positionen) {
+  if (!positionen.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
+}
+
 static void CheckPreise(const IBeleg& beleg) {
   struct Zeile {
     IPositionEntry* Position;
@@ -92,8 +97,7 @@ static void CheckPreise(const IBeleg& beleg) {
   for (const IPositionEntry* position : *beleg.GetPositionsDaten())
     if (const auto hier = geaenderte.find(position->GetKid()); hier != geaenderte.end() && hier->second.IstAnders)
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
-  if (!andere.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(andere, L", ")});
+  ReportGeaenderte(andere);
 }
 
 static void CheckSummen(const IBeleg& beleg) {
@@ -127,6 +131,19 @@ void YCheckBerechnetes(const IBeleg& beleg) {
   if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
   CheckPreise(beleg);
   CheckSummen(beleg);
+}
+
+void YCheckErstattetePreise(const IBeleg& gutschrift) {
+  using Manager = Y_PositionsUebernahmeManager;
+  Y_String_Array andere;
+  for (const IPositionEntry* erstattete : *gutschrift.GetPositionsDaten()) {
+    IPositionEntry* const berechnete = Manager::GetVorgaengerPosition(erstattete);
+    IPositionEntry* const bestellte = berechnete ? Manager::GetVorgaengerPosition(berechnete) : nullptr;
+    if (bestellte && Y_PosUebAuftraege::GetOptionen(*bestellte).empty() && IsAnders(*bestellte, *berechnete) &&
+        !YIsKundenRabattNurEinmalImPreis(*berechnete->GetBeleg(), *bestellte->GetBeleg()))
+      andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bestellte));
+  }
+  ReportGeaenderte(andere);
 }
 
 void YBeginBerechnetes(const IBeleg& beleg) {

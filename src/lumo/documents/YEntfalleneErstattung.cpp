@@ -1,10 +1,14 @@
 #include "lumo/documents/YEntfalleneErstattung.h"
 
+#include <algorithm>
 #include <map>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YRestDerRundung.h"
+#include "lumo/documents/YVereinbartes.h"
+#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -57,6 +61,26 @@ void CheckNeueFestbetraege(const IBeleg& gutschrift, const IBeleg& rechnung, con
                                                                 rechnung.GetBelegNummer(), andere->GetBelegNummer()});
   }
 }
+
+// An invoice has the totals of its day, also when its order has been put right since it was refunded.
+void CheckVereinbartes(const IBeleg& rechnung) {
+  const IBeleg& erste = YGetErsteRechnung(rechnung);
+  const IBeleg* const auftrag = YFindHerkunft(erste);
+  if (!auftrag || !(auftrag->IsAuftrag() || auftrag->IsHauptAuftrag()) || !rechnung.ContainsPositionen()) return;
+  YCheckNeuVereinbarte(rechnung, *auftrag);
+  const Y_Kid_Set quellen = YGetQuellen(erste);
+  Y_Error hinweis;
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {
+    const auto hatSie = [&](const Y_ID& kid) {
+      const IBeleg* const quelle = rechnung.GetVorgang()->GetBeleg(kid);
+      return !quelle || (quelle->SupportsBelegSummen() && quelle->GetSummenDaten()->pFindKey(zeile->GetKid()));
+    };
+    if (Y_Vereinbartes::IsVereinbart(*zeile) && !YIsRundung(*zeile, rechnung) && std::ranges::none_of(quellen, hatSie))
+      hinweis.AddTailErrKey(L"ERF_HINT_ENTFERNTES_GILT_DORT",
+                            {Y_LumoHelper::GetSumTabEntryIdentification(zeile), rechnung.GetBelegNummer()});
+  }
+  YGetActiveErrorHandler().HandleHints(hinweis);
+}
 }  // namespace
 
 void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
@@ -67,6 +91,8 @@ void YCheckErstattungGeloescht(const IBeleg& gutschrift) {
   if (const IBeleg* const ganzer = YFindHerkunft(*rechnung))
     CheckNeueFestbetraege(gutschrift, *rechnung, *ganzer, hinweis);
   YGetActiveErrorHandler().HandleHints(hinweis);
+  YCheckErstattetePreise(gutschrift);
+  CheckVereinbartes(*rechnung);
 }
 
 void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
@@ -77,6 +103,12 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
 
 void YCheckZweimalNeuBerechnet(const IBeleg& beleg) {
   if (!YGetNeuBerechnete(beleg).empty()) YCheckErstattungZurueckgenommen(beleg);
+}
+
+void YCheckNeuGeschriebene(const IBeleg& beleg) {
+  if (YGetNeuBerechnete(beleg).empty()) return;
+  YCheckErstattungZurueckgenommen(beleg);
+  CheckVereinbartes(beleg);
 }
 
 std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung) {
