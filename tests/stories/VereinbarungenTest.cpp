@@ -398,6 +398,16 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   buero.Aktualisiere(bunter);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the colour is only offered by now";
   errors.Clear();
+
+  IPositionEntry& mitBank = buero.AddFenster(Neu<Y_Auftrag>(), {}, 1);
+  buero.AddZubehoer(mitBank, Artikel::Fensterbank);
+  ASSERT_TRUE(mitBank.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  setzePreis(mitBank, 300);
+  Folge<Y_Rechnung>(*mitBank.GetBeleg());
+  setzePreis(mitBank, 350);
+  errors.Clear();
+  setzePreis(mitBank, 300);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the sill is only offered in both";
 }
 
 // What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.

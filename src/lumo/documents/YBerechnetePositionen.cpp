@@ -62,12 +62,14 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
 // way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
+  const auto getKid = &Y_PosUebAuftraege::Optionen::value_type::first;
   if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
   if (berechnete.GetBeleg()->IsTeilRechnung()) return Manager::IsAndersGebaut(&berechnete, &bestellte);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
          Manager::IsAndersBerechnet(bestellte, berechnete) ||
-         !Y_PosUebAuftraege::GetOptionen(bestellte).empty();  // an invoice sells them, whatever the order counts
+         !std::ranges::equal(Y_PosUebAuftraege::GetOptionen(bestellte), Y_PosUebAuftraege::GetOptionen(berechnete), {},
+                             getKid, getKid);  // what the one only offers counts in the other
 }
 
 static void ReportGeaenderte(const Y_String_Array& positionen) {
