@@ -169,6 +169,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
     for (const bool geloescht : {false, true}) {
       auto& auftrag = DreiFensterMitFracht();
       auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+      AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -5);  // no matter of the order
       auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
       aendere(auftrag);
       ASSERT_TRUE(auftrag.AktualisiereAlles());
@@ -179,7 +180,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
         auto& neue = Neu<Y_Rechnung>();
         ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
                     neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-        EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(452.20));
+        EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(452.20 - 22.61));
       }
       EXPECT_EQ(GetMeldungen(), hinweis.IsEmpty() ? "" : "\n" + hinweis.ToUtf8()) << geloescht;
       errors.Clear();

@@ -75,7 +75,9 @@ void CheckVereinbartes(const IBeleg& rechnung) {
       const IBeleg* const quelle = rechnung.GetVorgang()->GetBeleg(kid);
       return !quelle || (quelle->SupportsBelegSummen() && quelle->GetSummenDaten()->pFindKey(zeile->GetKid()));
     };
-    if (Y_Vereinbartes::IsVereinbart(*zeile) && !YIsRundung(*zeile, rechnung) && std::ranges::none_of(quellen, hatSie))
+    const bool istVonDort = zeile->GetKid() < erste.GetKid();  // else it was typed into the invoice
+    if (istVonDort && Y_Vereinbartes::IsVereinbart(*zeile) && !YIsRundung(*zeile, rechnung) &&
+        std::ranges::none_of(quellen, hatSie))
       hinweis.AddTailErrKey(L"ERF_HINT_ENTFERNTES_GILT_DORT",
                             {Y_LumoHelper::GetSumTabEntryIdentification(zeile), rechnung.GetBelegNummer()});
   }
