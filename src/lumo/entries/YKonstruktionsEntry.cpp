@@ -44,8 +44,16 @@ Y_ObjKalkKey Y_KonstruktionsEntry::GetObjKalkKey(int version) const {
 }
 
 bool Y_KonstruktionsEntry::SetPreisBasis(const Y_LStringW& key) {
+  return ChangeMitZuschlaegen([&] { return Y_KonstruktivKind::SetPreisBasis(key); });
+}
+
+bool Y_KonstruktionsEntry::ChangeAuswertungToKalkulation() {
+  return ChangeMitZuschlaegen([&] { return Y_KonstruktivKind::ChangeAuswertungToKalkulation(); });
+}
+
+bool Y_KonstruktionsEntry::ChangeMitZuschlaegen(const std::function<bool()>& change) {
   const Y_AtArtikelPreisBasis bisher = m_preisBasis;
-  if (!Y_KonstruktivKind::SetPreisBasis(key)) return false;
+  if (!change()) return false;
   Y_AtArtikelPreisBasis art;
   if (m_preisBasis == bisher || !Y_PosTabEntryPreisManager::GetZuschlagFaktorPreisBasis(m_preisBasis, bisher, art))
     return true;

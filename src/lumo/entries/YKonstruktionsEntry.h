@@ -86,7 +86,9 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte, const X_Bool& zubehoerFolgt,
                                 Y_ExchangeItemClass* data, Y_ErrorLog& log);
   bool UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log);  // only data, picture and errors
-  bool SetPreisBasis(const Y_LStringW& key) override;  // surcharge factors follow to a partial calculation and back
+  // Surcharge factors follow to a partial calculation and back.
+  bool SetPreisBasis(const Y_LStringW& key) override;
+  bool ChangeAuswertungToKalkulation() override;
 
   // From entries of other kinds
   bool CopyFromKonstruktionsVarEntry(const IPosTabEntry* other);
@@ -118,6 +120,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool ResetZubehoerMengenBezug();
 
  private:
+  bool ChangeMitZuschlaegen(const std::function<bool()>& change);
   bool NumberOnline(bool keep);
   void TellVarianten(bool (Y_KonstruktionsVarEntry::*tell)(const Y_ID&)) const;
   void RenewTechnikStand();  // later than it was, and than its variants were built

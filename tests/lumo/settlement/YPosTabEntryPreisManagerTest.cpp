@@ -916,6 +916,10 @@ TEST_F(PreisManager, APartialCalculationKeepsTheSalesPriceAndCountsTheMaterials)
   pruefe(Basis::VKPreisTeilKalk(), 90, 35);
   ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get())) << GetMeldungen();
   pruefe(Basis::VKPreis(), 175, 40);
+  for (int mal = 0; mal < 2; ++mal) {  // from the table, and by its materials
+    ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreisTeilKalk().Get()) && fenster.ChangeAuswertungToKalkulation());
+    EXPECT_EQ(Preis(fenster)->GetEpEinkaufsPreis().GetValue(), Betrag(90 + 25)) << "its colour is bought again";
+  }
 }
 
 TEST_F(PreisManager, ATechnicalArticleThatItsModulePricedIsCalculatedFromItsMaterial) {
