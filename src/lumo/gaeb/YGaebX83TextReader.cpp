@@ -8,7 +8,6 @@ using Reader = Y_GaebX83TextReader;
 bool Reader::AppendPart(const Y_FontInfo& font, const std::function<bool(Part&)>& fill) {
   Part part(m_mode, GetWorkerThread());
   const bool read = fill(part);
-  TakeSupplements(part);
   return AppendWithFont(m_text, part.GetStream(), font, true) && read;
 }
 
@@ -38,7 +37,6 @@ bool Reader::ReadCompleteText(Node element, bool withOutline) {
   return ReadChildren(element, {{L"detailtxt", [&](Node text) { return ReadDetailText(text); }}}, Skipped) && outline;
 }
 
-// The gaps that a bidder fills are those of the details.
 bool Reader::ReadOutlineText(Node element, bool withOutline) {
   Part part(m_mode, GetWorkerThread());
   const auto read = [&](Node text) { return Delegate(part, [&] { return part.ReadOutlTxt(text); }); };
@@ -46,12 +44,15 @@ bool Reader::ReadOutlineText(Node element, bool withOutline) {
          (!withOutline || AppendWithFont(m_text, part.GetStream(), GetShortTextFont(), true));
 }
 
+// The gaps that a bidder fills are those of the details.
 bool Reader::ReadDetailText(Node element) {
   return AppendPart({}, [&](Part& part) {
     const auto block = [&](Node text) { return Delegate(part, [&] { return part.ReadBlock(text); }); };
     const auto gap = [&](Node text) { return Delegate(part, [&] { return part.ReadTextComplement(text); }); };
-    return ReadChildren(element, {{L"Text", block}, {L"TextComplement", gap}, {L"Style attachment", Unsupported}},
-                        Skipped);
+    const bool read = ReadChildren(
+        element, {{L"Text", block}, {L"TextComplement", gap}, {L"Style attachment", Unsupported}}, Skipped);
+    TakeSupplements(part);
+    return read;
   });
 }
 

@@ -201,6 +201,11 @@ TEST_F(Tenders, GapsInsideATextAreTheBiddersToo) {
   Y_LStringW labels;
   for (const Y_LvTabEntryTsbInfo& gap : Entry(L"01.10").GetTextErgaenzungen()) labels += gap.GetLbl();
   EXPECT_EQ(labels, L"1234");
+
+  std::string heading = Tender(Category("01", List(Item("10"))));
+  heading.insert(heading.find("</LblTx>"), Gap(5));
+  Import(heading);
+  EXPECT_FALSE(Entry(L"01").HasTextErgaenzungen());
 }
 
 TEST_F(Tenders, SubDescriptionsNeedNoDescriptionAboveThem) {
