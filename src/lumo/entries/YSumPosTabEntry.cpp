@@ -5,6 +5,7 @@
 #include "lumo/managers/YSumPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 
 Y_SumPosTabEntry::Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
   m_artikelMenge.SetFormelSupport(true);
@@ -46,6 +47,11 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
   RenewMenge([&] { m_artikelMenge.SetDirty(GetMengenServer()); });
   if (m_posTab && m_bezug.HasNewNumbers(m_bezug.Find(*m_posTab))) m_dirty.SetState(DirtyText);
   return true;
+}
+
+std::unique_ptr<Y_PosTabEntryPreis> Y_SumPosTabEntry::CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) {
+  if (m_bezug.IsVeraltet(m_posTab)) AktualisiereMengen();
+  return Y_ArtikelPosition::CreatePreisBearbeiter(ansicht, level);
 }
 
 bool Y_SumPosTabEntry::TakeSchwund() { return std::exchange(m_vorher, {}).value_or(0) > GetMenge().GetValue(); }

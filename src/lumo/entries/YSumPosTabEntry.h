@@ -24,6 +24,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool SetPosBezugsListe(const Y_Kid_Array& ids);
   bool ResetPosBezugsListe() { return SetPosBezugsListe({}); }
   bool AktualisiereMengen();
+  std::unique_ptr<Y_PosTabEntryPreis> CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) override;
   bool TakeSchwund();  // has it come to less since this was asked last? A copy answers for its original, too.
 
   // Called by these positions; the quantity follows with the next update of the document.

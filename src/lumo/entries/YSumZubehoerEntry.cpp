@@ -75,6 +75,12 @@ bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { 
 
 bool Y_SumZubehoerEntry::AktualisiereMengen() { return AddUp<Y_ZubehoerEntry>(); }
 
+void Y_SumZubehoerEntry::HoleMengenNach() {
+  Y_ZubehoerSumme::HoleMengenNach();
+  for (IZubehoerEntry* const entry : m_zubehoere)
+    if (auto* const teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry)) teil->HoleMengenNach();
+}
+
 // A window may be billed without the sum. One that is an option has its accessories in it again once it is sold.
 void Y_SumZubehoerEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
   Y_ZubehoerSumme::ChangeMwstTo(mwst, mwst2);

@@ -42,7 +42,8 @@ class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   bool CanSum(const Y_ZubehoerEntry& zubehoer, Y_Error& error) const;
   bool AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer);  // false: it is listed already
   bool RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer);
-  bool AktualisiereMengen();
+  bool AktualisiereMengen() override;
+  void HoleMengenNach() override;  // also those of its parts
 
   bool DoAfterUpdate() override;
   bool DoAfterDelete() override;

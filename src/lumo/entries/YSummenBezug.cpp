@@ -110,6 +110,13 @@ bool Y_SummenBezug::HasNewNumbers(const std::vector<IPosTabEntry*>& entries) {
   return std::exchange(m_nummern, nummern).value_or(nummern) != nummern;
 }
 
+bool Y_SummenBezug::IsVeraltet(const Y_PosTab* posTab) {
+  if (!posTab || !posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate)) return false;
+  const Y_PosTab::NummernJournal& journal = posTab->GetNummernJournal();
+  const std::pair stand(journal.Stand, journal.Vermerke.size());
+  return std::exchange(m_journalStand, stand) != stand;
+}
+
 bool Y_SummenBezug::ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const {
   return YItemClass(item) && ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(key));
 }

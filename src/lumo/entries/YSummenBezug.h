@@ -41,6 +41,10 @@ class Y_SummenBezug : public Y_Kid_Array {
   // name them. AddUp asks it, too.
   bool HasNewNumbers(const std::vector<IPosTabEntry*>& entries);
 
+  // Under OhneBelegUpdate nobody adds up after each change. Who prices or copies the sum meanwhile asks this: has the
+  // table changed since the last time?
+  bool IsVeraltet(const Y_PosTab* posTab);
+
   // In the exchange item of the sum, which cannot be read without it
   bool ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const;
   bool FromItem(const Y_ExchangeItem* item, const Y_LStringW& key);
@@ -50,5 +54,6 @@ class Y_SummenBezug : public Y_Kid_Array {
   bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
   bool AddUp(IPosTabEntry& summe, bool& neueNummern, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*));
 
-  std::optional<std::size_t> m_nummern;  // their hash
+  std::optional<std::size_t> m_nummern;               // their hash
+  std::pair<unsigned, std::size_t> m_journalStand{};  // of the table
 };

@@ -2,6 +2,7 @@
 #include "lumo/entries/YEntryKind.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSummenBezug.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 
 // What the sum of accessories and the sum of the lines of their parts lists do alike: they list what they sum, and
 // have no measures, weight or purchase price basis of their own. Base: the article kind of the sum's level.
@@ -11,6 +12,15 @@ class Y_ZubehoerSumme : public Base {
   bool SupportsGewichtsEdit() const override { return false; }
   bool SupportsVermassungsEdit() const override { return false; }
   Y_SummenBezug& GetBezug() { return m_bezug; }
+
+  virtual bool AktualisiereMengen() = 0;
+  virtual void HoleMengenNach() {
+    if (m_bezug.IsVeraltet(this->GetPosTab())) AktualisiereMengen();
+  }
+  std::unique_ptr<Y_PosTabEntryPreis> CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) override {
+    HoleMengenNach();
+    return Base::CreatePreisBearbeiter(ansicht, level);
+  }
 
   void MapIds(const IPosTabEntry::IdMapping& map) override {
     Base::MapIds(map);

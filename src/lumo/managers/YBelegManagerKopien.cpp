@@ -55,6 +55,7 @@ Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
 Position ArtikelOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(quelle);
   if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
+  const_cast<Y_SumZubehoerEntry*>(summe)->HoleMengenNach();
   auto kopie = Factory::CreateArtikelEntry(posTab);
   return kopie && kopie->CopyFromSumZubehoerEntry(summe) ? std::move(kopie) : nullptr;
 }

@@ -22,7 +22,7 @@ class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositi
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
   bool AddRefToFolgeZubehoer(const Y_StueckListEntry* line);  // false: it is listed already
   bool RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line);
-  bool AktualisiereMengen();
+  bool AktualisiereMengen() override;
 
   bool DoAfterUebernahme() override;  // finds its lines anew
   bool DoAfterDelete() override;      // they go, too

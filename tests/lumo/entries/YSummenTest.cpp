@@ -12,6 +12,7 @@
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosForSumPosTabEntryFinder.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
@@ -81,6 +82,23 @@ TEST_F(Sums, FollowAChangeOfWhichOnlyTheDocumentIsTold) {
   EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 5);
   EXPECT_EQ(zwischensumme.GetAuszuweisendenGesamtPreis(Mandant), Betrag(432.30));  // 235.20, 147.60 and 49.50
   EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(432.30));
+}
+
+TEST_F(Sums, ArePricedAndCopiedAsTheyAreWhileManyLinesChange) {
+  Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  Y_SumPosTabEntry& fuge = AddAbdichtung();
+  {
+    const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+    gross.SetStueck(1);
+    Update(gross);
+    bool changed = false;
+    for (IPositionEntry* const summe : std::initializer_list<IPositionEntry*>{&griffe, &fuge})
+      ASSERT_TRUE(summe->CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(120), changed, true));
+    klein.SetStueck(1);
+    Update(klein);
+    ASSERT_TRUE(posTab->AddTail(Y_BelegManager::CreatePositionsKopie(posTab, &griffe)));
+  }
+  EXPECT_EQ(Summe(), 80 + 110 + 2 * 40 + 87.27 + 2 * 40);  // 8 m of joint for 11
 }
 
 // Sills by the metre: each is rounded by itself, their sum once.
