@@ -238,6 +238,11 @@ bool Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item, Y_Error
   m_vkPreis = vkGegeben ? vkPreis : ComputeVkPreis(ekPreis, m_dbSchema);
   return true;
 }
+bool YIsAufAnfrage(const IAuswerteBasis* auswertung) {
+  const auto* const preise = dynamic_cast<const Y_PreisAuswertung*>(auswertung);
+  return preise && preise->GetVkPreis().IsZero() &&
+         (!preise->IsPreisAusEinzelPreisAuswertung() || preise->GetUrEkPreis().IsZero());
+}
 
 // ---- Sums over materials
 

@@ -134,6 +134,9 @@ class Y_PreisAuswertung : public Y_AuswerteBasis {
   Y_Currency m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis;
 };
 
+// It has brought no sales price, nor a purchase price that makes one. Until it is asked, only a unit price is known.
+bool YIsAufAnfrage(const IAuswerteBasis* auswertung);
+
 // An evaluation whose purchase price is the sum over kinds of material.
 class Y_MaterialAuswertung : public Y_AuswerteBasis {
  public:

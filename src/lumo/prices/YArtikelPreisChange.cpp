@@ -27,6 +27,11 @@ bool IsVeraltet(const IPreisBasis* basis, const IAuswerteBasis* auswertung, cons
          !IsBerechnet(entry);
 }
 
+// What was typed for want of a list price: the next typed one takes its place. Only a unit price is sure to be known.
+bool IsErsetzbar(const Y_ArtikelPreis& preis, const IPosTabEntry* entry) {
+  return YIsNurGetippt(preis) && preis.GetAuswerteBasis()->IsPreisAusEinzelPreisAuswertung() && !IsBerechnet(entry);
+}
+
 // It costs nothing by agreement, but is not without a price: its basis keeps that.
 bool IstVerschenkt(const Y_PreisWerte& mandant, const IPreisBasis* basis) {
   return mandant.VkBasisPreis.IsZero() && basis && !basis->GetVkPreisFormelErgebnis().IsZero();
@@ -75,7 +80,9 @@ bool Y_ArtikelPreis::Modify(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sch
 }
 
 bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
-  return ModifyArtikelPreis(ansicht, preis, changed, IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer));
+  return ModifyArtikelPreis(ansicht, preis, changed,
+                            IsVeraltet(m_preisBasis.get(), m_auswerteBasis.get(), m_observer) ||
+                                (preis != 0 && IsErsetzbar(*this, m_observer)));
 }
 bool Y_ArtikelPreis::ChangeAnteilTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
   return ModifyArtikelPreis(ansicht, preis, changed, false);
@@ -130,7 +137,8 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
     kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz);
   };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
-  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) HandOverVkPreis();
+  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis()) || IsErsetzbar(*this, m_observer))
+    HandOverVkPreis();
   return true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/pricebases/YAuswerteBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/YDouble.h"
@@ -7,6 +8,13 @@ inline bool YIsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {  // all th
   return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HasRabatteVon(b) &&
          AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis) &&
          AreDoublesEqual(a.GetKorrGrundPreis(), b.GetKorrGrundPreis());
+}
+
+// For want of a price in the list, what the price basis yields was typed.
+inline bool YIsNurGetippt(const Y_ArtikelPreis& preis) {
+  const IPreisBasis* const basis = preis.GetPreisBasis();
+  return basis && (basis->IsVerkaufsPreisBasis() || basis->IsHandeingabePreisBasis()) &&
+         YIsAufAnfrage(preis.GetAuswerteBasis());
 }
 
 // A price that was agreed, and no mere discount: the next price has that, too. Only by chance does a typed price leave
@@ -53,8 +61,8 @@ bool YKeepVereinbarung(Y_ArtikelPreis& preis, const auto& schritt) {
 bool YRenewPreis(Y_ArtikelPreis& preis, bool variante, const auto& schritt) {
   const auto vereinbart = preis.GetVereinbarung();
   if (!schritt()) return false;
-  if (preis.GetPreisBasis()->HasError() || (!variante && preis.GetSichtbarenVkPreis().IsZero()))
-    preis.SetVereinbarung(vereinbart);
+  const bool ohnePreis = preis.GetSichtbarenVkPreis().IsZero() || YIsNurGetippt(preis);
+  if (preis.GetPreisBasis()->HasError() || (!variante && ohnePreis)) preis.SetVereinbarung(vereinbart);
   return true;
 }
 

@@ -5,6 +5,7 @@
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 #include "lumo/pricebases/YXTechnikAuswertung.h"
+#include "lumo/prices/YVereinbarung.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
@@ -65,10 +66,11 @@ bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
 
   Y_Error error;
   bool erfolg = false;
-  if (auto* const einzel = basis->GetPreisAusEinzelPreisAuswertung())
+  if (auto* const einzel = basis->GetPreisAusEinzelPreisAuswertung()) {
+    m_warNurGetippt = YIsNurGetippt(preis);
     erfolg = m_entry->IsTechnikEntry() ? einzel->UpdateAuswerteBasisDatenByTechnikArtikel(item, error)
                                        : einzel->UpdateAuswerteBasisDaten(item, error);
-  else if (auto* const tabelle = basis->GetPreisAusPreisTabellenAuswertung(); tabelle && !m_entry->IsTechnikEntry())
+  } else if (auto* const tabelle = basis->GetPreisAusPreisTabellenAuswertung(); tabelle && !m_entry->IsTechnikEntry())
     erfolg = tabelle->UpdateAuswerteBasisDaten(m_entry, item, error);
   else return YFail(m_error, s_nichtUnterstuetzt, {basis->ClassName(), GetIdentification(true)});
   if (!error.IsEmpty()) preis.GetPreisBasis()->AddError(error);  // so that the price shows it

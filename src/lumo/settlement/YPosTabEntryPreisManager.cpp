@@ -250,7 +250,7 @@ bool Manager::Switch(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, co
 bool Manager::Install(Y_ArtikelPreis& preis, PreisBasis neue, OhneDaten ohneDaten) {
   if (ohneDaten == OhneDaten::Erlaubt || !neue || !WouldLosePreis(preis, *neue))
     return neue && ohneDaten == OhneDaten::PreisBleibt
-               ? InstallErneuerte(preis, std::move(neue), HasGetipptenPreis(preis.GetPreisBasis()))
+               ? InstallErneuerte(preis, std::move(neue), m_warNurGetippt || HasGetipptenPreis(preis.GetPreisBasis()))
                : preis.ChangePreisBasisTo(std::move(neue));
   Y_Error gruende;
   neue->GetError().ToError(gruende);

@@ -136,6 +136,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
 
   IPosTabEntry* const m_entry;
   const Y_Waehrung* const m_waehrung;  // the company's; null outside a table
+  bool m_warNurGetippt = false;        // before the evaluation was updated
 
  private:
   bool ReadKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);

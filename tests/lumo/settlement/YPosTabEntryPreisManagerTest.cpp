@@ -274,6 +274,46 @@ TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
 }
 
+// 600.00 are typed for it, and bought for 300.00; then the price is put right. One day the list has 1,000.00.
+TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastUntilTheListHasOne) {
+  double liste = 0;
+  bool mitBasis = false;
+  const auto daten = [&] {
+    auto griff = Artikel::CreateDaten(Artikel::Griff);
+    for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+      griff->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(liste));
+    return griff;
+  };
+  SetAntwort(L"stocksvc", L"$renew_artikelentry", [&](const auto&, Y_ExchangeItemClass& antwort) {
+    auto neue = daten();
+    if (!mitBasis) neue->ExtractItemAlive(L"preisbasis");
+    antwort.AdoptChildsFrom(*neue);
+  });
+  const std::function<bool(IPositionEntry&)> preise[] = {
+      [&](auto& griff) { return Preis(griff)->ChangeVerkaufsPreisTo(Betrag(872), changed); },
+      [&](auto& griff) { return Preis(griff)->ChangeArtikelPreisTo(Betrag(872), changed); },
+      [&](auto& griff) { return Preis(griff)->ChangeGesamtPreisTo(872, true); }};
+  for (const auto& tippe : preise)
+    for (const bool genannte : {false, true}) {
+      SCOPED_TRACE(testing::Message() << "price " << &tippe - preise << ", module names the basis " << genannte);
+      if (!posTab->IsEmpty()) posTab->RemoveAt(posTab->GetLastPos());
+      liste = 0;
+      mitBasis = genannte;
+      auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+      Fill(*neu, daten());
+      ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+      IPositionEntry& griff = *posTab->pLast();
+      ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(600), changed) &&
+                  Preis(griff)->ChangeEkPreisTo(Betrag(300), true, false, changed, NoError()) && tippe(griff));
+      for (const double rabatt : {5.0, 0.0})
+        ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->ChangeInternenRabattTo(rabatt, nullptr));
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(872));
+      liste = 1000;
+      ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr));
+      EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(1000));
+    }
+}
+
 TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
   Y_ArtikelEntry& griff = AddArtikel();
   const_cast<Y_KalkSchema&>(beleg->GetKalkulationsSchema()) = {};
