@@ -977,6 +977,22 @@ TEST_F(AbschlagsKette, WhatDownPaymentsAskForAgainIsInTheBooksOnce) {
   }
 }
 
+// Both instalments of 119.00 came in under the number of the first one, so the second one asks for nothing.
+TEST_F(AbschlagsKette, WhatIsPaidWithTheOneBeforeLeavesTheTemporaryAccountToo) {
+  AddPosition(*auftrag, 4, 100);
+  auto& erster = NeuerAbschlag(*auftrag);
+  Fordere(erster, Mwst19, 100, 119);
+  Zahle(erster, 238, 0);
+  auto& zweiter = NeuerAbschlag(*auftrag);
+  Fordere(zweiter, Mwst19, 100, 119);
+  ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(0));
+  EXPECT_EQ(Buchpruefung::Zwischenkonto(Buchpruefung::Fibu(zweiter)).brutto, Betrag(119));
+  Y_FibuSummenErsteller wieBerechnet;
+  ASSERT_TRUE(wieBerechnet.DoWork(&*Schlussrechnung(), true, false));
+  EXPECT_EQ(wieBerechnet.GetAbschlagsNettoSummen().GetNettoSumme(), Betrag(200));
+}
+
 // A quarter is asked for, 357.00 of it under 19 % and 85.07 under 7 %. He pays 60.00 too much, gets them back, and pays
 // them again: each time 40.72 and 19 %, and the rest under 7 %.
 TEST_F(AbschlagsKette, WhatIsPaidLateHasTheVatOfItsDownPayment) {

@@ -189,6 +189,13 @@ void Y_KettenBeleg::AdjustBruttoSummen(Y_LumoAnsicht ansicht, const Y_SummenJeMw
   }
 }
 
+// What it asks for may have been paid with the one before it. The books have it all the same.
+static bool FordertEigenes(const IBeleg& abschlag) {
+  const IBeleg* const davor = abschlag.GetVorgaengerBeleg();
+  const auto getBrutto = [](const IBeleg& beleg) { return beleg.GetBelegBruttoSumme(Y_LumoAnsicht::Mandant()); };
+  return davor && davor->IsAbschlagsZahlung() && getBrutto(abschlag) != getBrutto(*davor);
+}
+
 bool Y_KettenBeleg::CreateAbzugsZeilen(Y_SumTab& tabelle, const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                        Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
@@ -200,7 +207,9 @@ bool Y_KettenBeleg::CreateAbzugsZeilen(Y_SumTab& tabelle, const IBeleg& vorgaeng
   abzug.Mandant.Netto.GetContainedMwstKeys(keys);
 
   const auto gefordert = YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); });
-  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return gefordert[a].GetBruttoSumme(); }))) return true;
+  if (IsOhneBetrag(abzug, YJeAnsicht([&](Y_LumoAnsicht a) { return gefordert[a].GetBruttoSumme(); })) &&
+      !FordertEigenes(vorgaenger))
+    return true;
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   Y_JeAnsicht<Y_SummenJeMwstListe> teile;
   for (const Y_ID& key : keys) {
