@@ -182,9 +182,19 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
                     neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
         EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(452.20 - 22.61));
       }
-      EXPECT_EQ(GetMeldungen(), hinweis.IsEmpty() ? "" : "\n" + hinweis.ToUtf8()) << geloescht;
+      EXPECT_EQ(errors.messages.size(), hinweis.IsEmpty() ? 0U : 1U) << GetMeldungen();
+      EXPECT_TRUE(hinweis.IsEmpty() || errors.Has(hinweis)) << geloescht;
       errors.Clear();
     }
+
+  auto& halber = Neu<Y_Auftrag>();
+  AddPosition(halber, 2, 100);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(halber), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&halber));
+  AddBetragsZeile<Y_LieferartEntry>(halber, 80);  // which the next invoice has
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung).GetKid())));
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // A window was billed too early. It is billed anew with that of another order, which is round, or pays freight.

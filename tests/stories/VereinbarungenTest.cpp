@@ -293,6 +293,14 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
               zweiter.GetSummenDaten()->RemoveEntry(pos) && zweiter.AktualisiereAlles());
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"));
   errors.Clear();
+
+  auto& runder = Neu<Y_Auftrag>();  // by itself: what makes it so takes off 0.00
+  AddPosition(runder, 1, 100);
+  ASSERT_TRUE(RundeAuf(119, runder));
+  FolgeMitSummen<Y_Rechnung>(runder);
+  ASSERT_TRUE(runder.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+              runder.GetSummenDaten()->RemoveEntry(pos) && runder.AktualisiereAlles());
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // Two of three windows are billed. No invoice asks for what they cost more or less afterwards, so the user hears it at

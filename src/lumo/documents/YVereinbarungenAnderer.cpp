@@ -283,7 +283,8 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() &&
            (YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten()) ||
-            (beleg.IsVertrag() && YIsRundung(*zeile, vorgaenger)));  // the invoices beside it have that
+            (beleg.IsVertrag() && YIsRundung(*zeile, vorgaenger)) ||  // the invoices beside it have that
+            (beleg.IsRechnung() && YFolgtEineRechnung(vorgaenger)));  // or the next one
   });
   const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, vorgaenger, beleg); };
   CheckKurs(beleg, beleg, vorgaenger);

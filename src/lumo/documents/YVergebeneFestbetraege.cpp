@@ -132,19 +132,17 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   };
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
   Belege berechnende = GetBerechnende(zeile, rechnungen, beleg);
-  if (!zeile.IsAbsolut()) {
-    const auto wirkt = [](const ISumTabEntry& dortige) {  // else the invoice is empty, or has got 0 %
-      return dortige.IsVerrechnet() || !dortige.GetZuschlagBetrag(s_mandant).IsZero();
-    };
-    std::erase_if(berechnende, [&](const IBeleg* rechnung) {
-      return !wirkt(*rechnung->GetSummenDaten()->pFindKey(zeile.GetKid()));
-    });
-    // An invoice for several orders has the percentage of the first one for all that agreed on the same.
+  // Else the invoice is empty, has got 0 %, or was round by itself.
+  const auto wirkt = [](const ISumTabEntry& dortige) {
+    return dortige.IsVerrechnet() || !dortige.GetZuschlagBetrag(s_mandant).IsZero();
+  };
+  std::erase_if(berechnende,
+                [&](const IBeleg* rechnung) { return !wirkt(*rechnung->GetSummenDaten()->pFindKey(zeile.GetKid())); });
+  if (!zeile.IsAbsolut())  // an invoice for several orders has that of the first one for all that agreed on the same
     for (const IBeleg* rechnung : rechnungen)
       for (const ISumTabEntry* gleiche : *rechnung->GetSummenDaten())
         if (gleiche->GetKid() != zeile.GetKid() && Y_Vereinbartes::SindDasselbe(*gleiche, zeile) && wirkt(*gleiche))
           berechnende = Vereine(std::move(berechnende), GetBerechnende(*gleiche, {rechnung}, beleg));
-  }
   if (!berechnende.empty()) return report(L"ERF_HINT_BERECHNETES_ENTFERNT", *berechnende.back());
   // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
   const auto wartet = [&](const IBeleg* rechnung) {
