@@ -1,5 +1,6 @@
 // Credit notes for a chain of invoices or in parts: what was paid comes back, under the same VAT and in the same books.
 #include "host/Artikel.h"
+#include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -237,6 +238,33 @@ TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHasTheirRoundSumAndHearsOfTheirDis
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), !istRund) << GetMeldungen();
     errors.Clear();
   }
+}
+
+// Both retain 5 %, and the second one has a deposit of 5.00 from its partial invoice. He has paid its retention by now.
+TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHearsWhatElseWasPaidForTheSecond) {
+  for (const bool summenZuletzt : {false, true})
+    for (const bool mitPfand : {false, true}) {
+      auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+      for (Y_Auftrag* const einer : {&auftrag, &anderer}) {
+        AddPosition(*einer, 2, 100);
+        if (!mitPfand) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*einer, -5);
+      }
+      if (mitPfand) AddBetragsZeile<Y_ZuAbschlagNachMwstEntry>(anderer, 5);
+      auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+      BerechneWeiter<Y_TeilRechnung>(anderer, 1);
+      auto& schluss = BerechneWeiter<Y_SchlussRechnung>(anderer);
+      if (!mitPfand) AddPosition(Neu<Y_BuergschaftsRechnung>(&schluss), 1, 10);
+      errors.Clear();
+      auto& gutschrift = Neu<Y_Gutschrift>();
+      NimmAlles(gutschrift, rechnung);
+      ASSERT_TRUE(summenZuletzt || gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      EXPECT_EQ(GetMeldungen(), "");
+      NimmAlles(gutschrift, schluss);
+      ASSERT_TRUE(!summenZuletzt || gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      EXPECT_EQ(GetMeldungen(), mitPfand ? "\nERF_HINT_ANDERE_ZUABSCHLAEGE" : "\nERF_HINT_EINBEHALT_BEZAHLT")
+          << summenZuletzt;
+      errors.Clear();
+    }
 }
 
 // The first invoice has charged freight. She began the credit note for that one, and then refunds the other.

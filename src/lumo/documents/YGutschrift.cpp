@@ -67,6 +67,9 @@ bool Y_Gutschrift::TakeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   auto summen = BeginWith(vorgaenger) ? CopySummen(vorgaenger) : nullptr;
   if (!summen) return false;
   ReportBezahltenEinbehalt(*summen, vorgaenger);
+  for (const Y_ID& kid : YGetQuellen(*this))
+    if (const IBeleg* const weitere = FindBeleg(kid); weitere && weitere != &vorgaenger)
+      ReportBezahltenEinbehalt(*summen, *weitere);
   return summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
          TakeSummen(std::move(summen));
 }
@@ -144,7 +147,13 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
 
 bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                 const Y_PosUebDatenListe& auftraege) {
-  return quelle && BeginWith(*quelle) && Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  if (!quelle || !BeginWith(*quelle)) return false;
+  const X_Id herkunft = GetSummenDaten()->GetHerkunftsBelegId();
+  const bool kommtDazu =
+      !herkunft.IsNull() && herkunft != X_Id(quelle->GetKid()) && !YGetQuellen(*this).Contains(quelle->GetKid());
+  if (!Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege)) return false;
+  if (kommtDazu) ReportBezahltenEinbehalt(*GetSummenDaten(), *quelle);
+  return true;
 }
 
 void Y_Gutschrift::Fields(Y_Fields& f) {

@@ -179,6 +179,10 @@ static bool HatWartendenRabatt(const IBeleg& auftrag, const IBeleg& anderer) {
 }
 
 namespace {
+bool IsFestNachMwst(const ISumTabEntry& zeile) {
+  return zeile.IsZuAbschlagNachMwstEntry() && zeile.IsAbsolut() && IsVereinbart(zeile);
+}
+
 // The totals of a document, which came from its predecessor, beside another one that has goods there
 struct Abgleich {
   const Y_SumTab& summen;
@@ -191,6 +195,9 @@ struct Abgleich {
       return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer) && !(nurVorMwst && zeile.IsZuAbschlagNachMwstEntry());
     };
     Zeilen dort = GetZeilen(anderer, gilt), hier = GetZeilen(summen, gilt);
+    if (beleg.IsGutschrift())  // a final invoice is refunded with what its partial ones have charged behind VAT
+      for (const IBeleg* teil : YGetGliederVor(anderer, Y_AtVKBelegArt::TeilRechnung()))
+        std::ranges::copy(GetZeilen(*teil, IsFestNachMwst), std::back_inserter(dort));
     const bool imPreis = YHatKundenRabattImPreis(anderer);
     std::erase_if(hier, [&](const ISumTabEntry* zeile) {
       const auto istSie = [&](const ISumTabEntry* dortige) { return dortige->GetKid() == zeile->GetKid(); };
