@@ -44,7 +44,7 @@ bool Y_SumTabErrorChecker::IsAbsoluterAbschlagOnPositionen(const ISumTabEntry& l
 
 bool Y_SumTabErrorChecker::CheckAbsoluterAbschlag(ISumTabEntry* line) const {
   return line && m_sumTab &&
-         Require(!IsAbsoluterAbschlagOnPositionen(*line) || !m_sumTab->GetPositionsNettoSummen(Mandant).IsEmpty(),
+         Require(!m_sumTab->GetPositionsNettoSummen(Mandant).IsEmpty() || !IsAbsoluterAbschlagOnPositionen(*line),
                  *line, Fehler::AbsoluterAbschlag());
 }
 

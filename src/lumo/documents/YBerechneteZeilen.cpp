@@ -160,17 +160,25 @@ Belege GetJeBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IB
   }
   return berechnende;
 }
+
+// Most processes have none, and who looks for those of one invoice walks through all documents.
+bool HatGutschriften(const IBeleg& beleg) {
+  return beleg.GetVorgang()->GetStatusIterator().Find(
+      [](const Y_Ref1To1Beleg& ref) { return ref.GetBelegArt().IstGutschrift(); });
+}
 }  // namespace
 
 Belege GetBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
   Belege berechnende = GetJeBerechnende(zeile, teile, beleg);
-  std::erase_if(berechnende, [&](const IBeleg* teil) { return !GetErstattende(zeile.GetKid(), *teil).empty(); });
+  if (HatGutschriften(beleg))
+    std::erase_if(berechnende, [&](const IBeleg* teil) { return !GetErstattende(zeile.GetKid(), *teil).empty(); });
   return berechnende;
 }
 
 Belege GetEndgueltigBerechnende(const ISumTabEntry& zeile, const Belege& teile, const IBeleg& beleg) {
   Belege berechnende = GetJeBerechnende(zeile, teile, beleg);
-  std::erase_if(berechnende, [&](const IBeleg* teil) { return IsWiederFaellig(zeile.GetKid(), *teil); });
+  if (HatGutschriften(beleg))
+    std::erase_if(berechnende, [&](const IBeleg* teil) { return IsWiederFaellig(zeile.GetKid(), *teil); });
   return berechnende;
 }
 }  // namespace Y_BerechneteZeilen

@@ -113,14 +113,21 @@ static bool GehenWeiter(const IBeleg& a, const IBeleg& b) {
 }
 
 // A percentage of the one stands for that of the other.
-Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
-  Zeilen fehlende = GetZeilen(dort, IsVereinbart), eigene = GetZeilen(hier, IsVereinbart);
+static Zeilen GetFehlende(Zeilen fehlende, const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  Zeilen eigene = GetZeilen(hier, IsVereinbart);
   const bool gehenWeiter = GehenWeiter(dort, hier);
   std::erase_if(eigene, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() && !(gehenWeiter && dort.GetSummenDaten()->pFindKey(zeile->GetKid()));
   });
   StreicheGemeinsame(fehlende, eigene, beleg);
   return fehlende;
+}
+Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  return GetFehlende(GetZeilen(dort, IsVereinbart), dort, hier, beleg);
+}
+Zeilen GetFehlendeProzente(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg) {
+  const auto istProzent = [](const ISumTabEntry& zeile) { return !zeile.IsAbsolut() && IsVereinbart(zeile); };
+  return GetFehlende(GetZeilen(dort, istProzent), dort, hier, beleg);
 }
 
 // Who takes some windows of one quote and some of another chooses between them: what made the sum of the other one
@@ -194,14 +201,16 @@ struct Abgleich {
     const auto gilt = [&](const ISumTabEntry& zeile) {
       return GiltIn(beleg, zeile) && BetrifftWare(zeile, anderer) && !(nurVorMwst && zeile.IsZuAbschlagNachMwstEntry());
     };
-    Zeilen dort = GetZeilen(anderer, gilt), hier = GetZeilen(summen, gilt);
+    // Whether a fixed amount has an effect takes a walk through all lines, and many orders may have brought one each.
+    Zeilen dort = GetZeilen(anderer, gilt),
+           hier = GetZeilen(summen, [&](const ISumTabEntry& zeile) { return !zeile.IsAbsolut() && gilt(zeile); });
     if (beleg.IsGutschrift())  // a final invoice is refunded with what its partial ones have charged behind VAT
       for (const IBeleg* teil : YGetGliederVor(anderer, Y_AtVKBelegArt::TeilRechnung()))
         std::ranges::copy(GetZeilen(*teil, IsFestNachMwst), std::back_inserter(dort));
     const bool imPreis = YHatKundenRabattImPreis(anderer);
     std::erase_if(hier, [&](const ISumTabEntry* zeile) {
       const auto istSie = [&](const ISumTabEntry* dortige) { return dortige->GetKid() == zeile->GetKid(); };
-      return zeile->IsAbsolut() || (imPreis && zeile->IsKundenRabattEntry() && std::ranges::none_of(dort, istSie));
+      return imPreis && zeile->IsKundenRabattEntry() && std::ranges::none_of(dort, istSie);
     });
     StreicheGemeinsame(dort, hier, beleg);
     return {std::move(dort), std::move(hier)};

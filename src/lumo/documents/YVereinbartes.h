@@ -21,6 +21,8 @@ Zeilen GetZeilen(const IBeleg& beleg, const std::function<bool(const ISumTabEntr
 // one has charged.
 void StreicheGemeinsame(Zeilen& dort, Zeilen& hier, const IBeleg& beleg);
 Zeilen GetFehlende(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg);  // what only the first has agreed on
+// Only its percentages. A document for many orders may have a fixed amount of each, and asks all others about each.
+Zeilen GetFehlendeProzente(const IBeleg& dort, const IBeleg& hier, const IBeleg& beleg);
 
 // What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
 void BehalteGetippteSaetze(Y_SumTab& summen);

@@ -191,7 +191,7 @@ void YCheckVereinbartesDesVertrags(const IBeleg& rechnung, const IBeleg& summenA
            !YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vertrag.GetSummenDaten());
   };
   if (std::ranges::any_of(GetFehlende(vertrag, rechnung, rechnung), fehlt) ||
-      !std::ranges::all_of(GetFehlende(rechnung, vertrag, rechnung), std::mem_fn(&ISumTabEntry::IsAbsolut)))
+      !GetFehlendeProzente(rechnung, vertrag, rechnung).empty())
     ReportAndereZuAbschlaege(summenAus, {&vertrag});
 }
 

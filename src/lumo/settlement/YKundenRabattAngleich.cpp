@@ -99,8 +99,9 @@ bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_
 
 bool YGibtVerrechnetenNoch(const Y_SumTab& summen, const IBeleg& herkunft) {
   return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    if (!IsOffenerKundenRabatt(zeile)) return false;
     const ISumTabEntry* const dort = herkunft.GetSummenDaten()->pFindKey(zeile->GetKid());
-    return dort && dort->IsVerrechnet() && IsOffenerKundenRabatt(zeile);
+    return dort && dort->IsVerrechnet();
   });
 }
 

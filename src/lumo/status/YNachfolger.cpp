@@ -22,9 +22,11 @@ std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, auto auswahl) {
 
 // An order names its main order, a main order the tender, and a credit note an invoice, also when it has no piece from
 // there.
+bool NenntAuchAndere(const IBeleg& beleg) {
+  return beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsGutschrift();
+}
 bool IsNurGenannt(const Y_ID& vorgaenger, const IBeleg& beleg) {
-  return (beleg.IsAuftrag() || beleg.IsHauptAuftrag() || beleg.IsGutschrift()) &&
-         beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
+  return NenntAuchAndere(beleg) && beleg.GetAusVorgaengerUebernommenePosStkZahl(vorgaenger) == 0;
 }
 }  // namespace
 
@@ -63,9 +65,14 @@ std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt&
 }
 
 Y_Kid_Set YGetQuellen(const IBeleg& beleg) {
-  Y_Kid_Set quellen;
-  for (const Y_ID& kid : beleg.GetVorgaengerBelegIds())
-    if (!IsNurGenannt(kid, beleg)) quellen.Add(kid);
+  Y_Kid_Set quellen = beleg.GetVorgaengerBelegIds();
+  if (NenntAuchAndere(beleg)) {  // in one walk: it may come from hundreds
+    const Y_Kid_Set genannte = std::exchange(quellen, {});
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      if (position->IsAusVorgBelegUebernommen() && position->GetAusVorgaengerUebernommeneStkZahl() > 0 &&
+          genannte.Contains(position->GetVorgaengerBelegId()))
+        quellen.Add(position->GetVorgaengerBelegId());
+  }
   const auto referenz = beleg.IsRechnung() ? beleg.GetShortReferenzBelegRef() : nullptr;
   const auto istKopie = [](const IPositionEntry* zeile) { return !zeile->IsAusVorgBelegUebernommen(); };
   if (referenz && referenz->GetBelegArt().IstVertrag() && std::ranges::any_of(*beleg.GetPositionsDaten(), istKopie))

@@ -135,8 +135,10 @@ struct Teilung {
     return ueberall;
   }
   void ForEach(const auto& besuche) const {
+    Belege hauptAuftraege;  // of the two that have the same pieces one is such
+    std::ranges::copy_if(ganze, std::inserter(hauptAuftraege, hauptAuftraege.end()), &IBeleg::IsHauptAuftrag);
     for (const IBeleg* ganzer : ganze)
-      if (!IsDoppelt(*ganzer, ganze)) besuche(*ganzer, 1);
+      if (!IsDoppelt(*ganzer, ganzer->IsHauptAuftrag() ? ganze : hauptAuftraege)) besuche(*ganzer, 1);
     for (const auto& [kid, teil] : teile) besuche(*teil, -1);
   }
 };
@@ -337,9 +339,8 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
   if (HatKeines(beleg, andere)) return Y_SummeOhne{andere, summe};
   const auto hatGleiches = [&](const IBeleg* anderer) {
     return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, *herkunft, beleg, true) &&
-           std::ranges::all_of(Y_Vereinbartes::GetFehlende(beleg, *anderer, beleg), [](const ISumTabEntry* zeile) {
-             return zeile->IsAbsolut() || zeile->IsZuAbschlagNachMwstEntry();
-           });
+           std::ranges::all_of(Y_Vereinbartes::GetFehlendeProzente(beleg, *anderer, beleg),
+                               &ISumTabEntry::IsZuAbschlagNachMwstEntry);
   };
   if (HatAlleStuecke(beleg, andere) && std::ranges::all_of(andere, hatGleiches) && HatAlleWare(beleg))
     return Y_SummeOhne{andere, YJeAnsicht([&](Y_LumoAnsicht a) { return summe[a] - GetSumme(andere, a); })};
