@@ -868,6 +868,29 @@ TEST_F(Vereinbarungen, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(3240));
 }
 
+// One of three is billed, and those that are called off will cost the same. The third may still be called off at a new
+// price, of which its invoice tells.
+TEST_F(Vereinbarungen, WhoChangesThePriceOfAMainOrderHearsThatItComesTooLateForWhatIsCalledOff) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 3, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(abruf), 1);
+  for (const bool alle : {false, true}) {
+    if (alle) Nimm(Neu<Y_Auftrag>(), Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    EXPECT_EQ(GetMeldungen(), "");
+    bool changed = false;
+    Pos(hauptAuftrag)
+        .CreatePositionsPreisBearbeiter(Mandant, 0)
+        ->ChangeEinzelPreisTo(Betrag(alle ? 150 : 120), changed, true);
+    ASSERT_TRUE(changed && hauptAuftrag.AktualisiereAlles());
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), alle);
+  }
+  errors.Clear();
+}
+
 // A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the
 // line that makes its sum round.
 TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {

@@ -58,13 +58,21 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   return geaenderte;
 }
 
+// What was called off from a main order is billed at the price of the pieces before it. Is there none left that would
+// bring a new price into the next invoice?
+static bool IsGanzAbgerufen(const IPositionEntry& bestellte) {
+  return bestellte.GetBeleg()->IsHauptAuftrag() &&
+         std::ranges::all_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben);
+}
+
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
 // way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   const auto getKid = &Y_PosUebAuftraege::Optionen::value_type::first;
   if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
-  if (berechnete.GetBeleg()->IsTeilRechnung()) return Manager::IsAndersGebaut(&berechnete, &bestellte);
+  if (berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte))
+    return Manager::IsAndersGebaut(&berechnete, &bestellte);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
          Manager::IsAndersBerechnet(bestellte, berechnete) ||
