@@ -206,7 +206,10 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     Kopien kopien;
     std::set<Y_LStringW> rabattierte;  // the documents with a customer discount in the copied prices
     Y_PartnerPreise partnerPreise;
-    for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
+    for (IPositionEntry* position : positionen) {
+      kopien[position] = nullptr;
+      if (auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(position)) summe->HoleMengenNach();
+    }
     if (m_vorgang && settings.KeepAlternativ() && posTab.SupportsAlternativen())
       TakeAlternativenTexte(positionen, *m_vorgang);
     bool alle = true;

@@ -49,8 +49,12 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
   return true;
 }
 
-std::unique_ptr<Y_PosTabEntryPreis> Y_SumPosTabEntry::CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) {
+void Y_SumPosTabEntry::HoleMengenNach() {
   if (m_bezug.IsVeraltet(m_posTab)) AktualisiereMengen();
+}
+
+std::unique_ptr<Y_PosTabEntryPreis> Y_SumPosTabEntry::CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) {
+  HoleMengenNach();
   return Y_ArtikelPosition::CreatePreisBearbeiter(ansicht, level);
 }
 

@@ -24,6 +24,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool SetPosBezugsListe(const Y_Kid_Array& ids);
   bool ResetPosBezugsListe() { return SetPosBezugsListe({}); }
   bool AktualisiereMengen();
+  void HoleMengenNach();  // before it is priced or copied in a bulk change
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) override;
   bool TakeSchwund();  // has it come to less since this was asked last? A copy answers for its original, too.
 

@@ -85,6 +85,7 @@ TEST_F(Sums, FollowAChangeOfWhichOnlyTheDocumentIsTold) {
 }
 
 TEST_F(Sums, ArePricedAndCopiedAsTheyAreWhileManyLinesChange) {
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
   Y_SumZubehoerEntry& griffe = AddSumme(griff1);
   Y_SumPosTabEntry& fuge = AddAbdichtung();
   {
@@ -97,7 +98,11 @@ TEST_F(Sums, ArePricedAndCopiedAsTheyAreWhileManyLinesChange) {
     klein.SetStueck(1);
     Update(klein);
     ASSERT_TRUE(posTab->AddTail(Y_BelegManager::CreatePositionsKopie(posTab, &griffe)));
+    Y_PositionsListe kopierte;
+    kopierte.AddTail(&fuge);
+    ASSERT_TRUE(auftrag.KopierePositionen(kopierte, {}));
   }
+  EXPECT_EQ(Menge(auftrag.GetPositionsDaten()->pFirst()), 8);
   EXPECT_EQ(Summe(), 80 + 110 + 2 * 40 + 87.27 + 2 * 40);  // 8 m of joint for 11
 }
 
