@@ -240,8 +240,7 @@ bool Y_PreisAuswertung::TakeKalkulation(const Y_ExchangeItemClass& item, Y_Error
 }
 bool YIsAufAnfrage(const IAuswerteBasis* auswertung) {
   const auto* const preise = dynamic_cast<const Y_PreisAuswertung*>(auswertung);
-  return preise && preise->GetVkPreis().IsZero() &&
-         (!preise->IsPreisAusEinzelPreisAuswertung() || preise->GetUrEkPreis().IsZero());
+  return preise && preise->GetVkPreis().IsZero() && preise->GetUrEkPreis().IsZero();
 }
 
 // ---- Sums over materials

@@ -314,6 +314,20 @@ TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastUntilTheList
     }
 }
 
+// 400.00, bought at 200.00, and sold for 350.00. Later its module names what it is bought for alone: 300.00.
+TEST_F(PreisManager, ATypedSalesPriceEndsAlsoWhereTheNewOneFollowsFromTheCosts) {
+  ASSERT_TRUE(posTab->AddTail(ModulFenster(400, false, 0)));
+  ASSERT_TRUE(Preis(*posTab->pLast())->ChangeVerkaufsPreisTo(Betrag(350), changed));
+  SetAntwort(L"inputsvc", L"$renew_technik_pos", [](const auto&, Y_ExchangeItemClass& antwort) {
+    auto daten = Technik::CreateDaten({});
+    MitModulPreis(*daten, 600);
+    daten->SetItem(L"vk_preis", X_Currency());
+    antwort.AdoptChildsFrom(*daten);
+  });
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(600));
+}
+
 TEST_F(PreisManager, WithoutASchemeACalculationFallsBackToAPriceByHand) {
   Y_ArtikelEntry& griff = AddArtikel();
   const_cast<Y_KalkSchema&>(beleg->GetKalkulationsSchema()) = {};
