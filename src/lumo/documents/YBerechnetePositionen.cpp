@@ -80,6 +80,16 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
                              getKid, getKid);  // what the one only offers counts in the other
 }
 
+// What was refunded is billed anew in copies, which are known by their article alone.
+static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& erstattete) {
+  std::vector<IPositionEntry*> neue;
+  for (const IBeleg* rechnung : YGetNeuGeschriebene(*erstattete.GetBeleg()))
+    std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(neue), [&](const IPositionEntry* kopie) {
+      return kopie->GetArtikelNr() == erstattete.GetArtikelNr() && kopie->GetKurzBez() == erstattete.GetKurzBez();
+    });
+  return neue;
+}
+
 static void ReportGeaenderte(const Y_String_Array& positionen) {
   if (!positionen.IsEmpty())
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
@@ -98,9 +108,11 @@ static void CheckPreise(const IBeleg& beleg) {
       const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
       if (hier == geaenderte.end() || berechnete->GetVorgaengerBelegId() != beleg.GetKid()) continue;
       auto& [position, istAnders] = hier->second;
-      if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0)
-        geaenderte.erase(hier);  // somebody has seen to it
-      else istAnders |= IsAnders(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
+      if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0) {
+        const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete);
+        if (neue.empty()) geaenderte.erase(hier);  // somebody has seen to it
+        else istAnders |= std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
+      } else istAnders |= IsAnders(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
     }
   }
   Y_String_Array andere;

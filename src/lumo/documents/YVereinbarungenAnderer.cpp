@@ -254,10 +254,13 @@ void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
   if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
   const IBeleg* vorige = nullptr;
-  for (const IBeleg* const andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid()))
-    if (andere->GetKid() != rechnung.GetKid() && andere->GetGutschreibbarePosStkZahl() > 0 &&
-        andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid()))
-      vorige = andere;
+  for (const IBeleg* const andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid())) {
+    if (andere->GetKid() == rechnung.GetKid() ||
+        andere->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(auftrag.GetKid()))
+      continue;
+    if (andere->GetGutschreibbarePosStkZahl() > 0) vorige = andere;
+    else if (const auto neue = YGetNeuGeschriebene(*andere); !neue.empty()) vorige = neue.back();  // after a refund
+  }
   if (!vorige) return;
   Zeilen neue = GetZeilen(auftrag,
                           [&](const ISumTabEntry& zeile) {
