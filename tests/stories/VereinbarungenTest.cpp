@@ -3,11 +3,15 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "stories/Abrechnung.h"
@@ -318,6 +322,11 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
       {"size", [&](IPositionEntry& fenster) { buero.Miss(fenster, {.breite = 1500}); }},
       {"colour", [&](IPositionEntry& fenster) { buero.Zeichne(fenster, {.farbig = true}); }},
       {"handle", [&](IPositionEntry& fenster) { buero.AddZubehoer(fenster, Artikel::Griff); }},
+      {"without its handle",
+       [&](IPositionEntry& fenster) {
+         Verlange(fenster.DeleteZubehoer(fenster.GetZubehoerListe()->pFirst()->GetKid()), "no handle");
+         buero.Aktualisiere(*fenster.GetBeleg());
+       }},
       {"VAT",
        [&](IPositionEntry& fenster) {
          fenster.SetMwst(Stammdaten::Mwst7);
@@ -342,6 +351,7 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
     for (const int stand : {Offen, Berechnet, Teilberechnet, Erstattet}) {
       auto& auftrag = Neu<Y_Auftrag>();
       IPositionEntry& fenster = buero.AddFenster(auftrag, {}, 3);
+      buero.AddZubehoer(fenster, Artikel::Schlossgriff);
       auto* const rechnung = stand == Berechnet || stand == Erstattet ? &Neu<Y_Rechnung>() : nullptr;
       if (rechnung) Nimm(*rechnung, fenster, 2);
       if (stand == Teilberechnet) BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
@@ -405,17 +415,24 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   ASSERT_TRUE(buntes.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
   buero.Aktualisiere(bunter);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the colour is only offered by now";
-  errors.Clear();
 
-  IPositionEntry& mitBank = buero.AddFenster(Neu<Y_Auftrag>(), {}, 1);
-  buero.AddZubehoer(mitBank, Artikel::Fensterbank);
-  ASSERT_TRUE(mitBank.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
-  setzePreis(mitBank, 300);
-  Folge<Y_Rechnung>(*mitBank.GetBeleg());
-  setzePreis(mitBank, 350);
-  errors.Clear();
-  setzePreis(mitBank, 300);
-  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the sill is only offered in both";
+  for (const bool nurPreis : {true, false}) {  // handles at 12.50, in a line of their own
+    auto& mitGriffen = Neu<Y_Auftrag>();
+    Y_PosTab& positionen = *mitGriffen.GetPositionsDaten();
+    IPositionEntry& fenster = buero.AddFenster(mitGriffen, {}, 3);
+    buero.AddZubehoer(fenster, Artikel::Griff);
+    IZubehoerEntry* const griff = fenster.GetZubehoerListe()->pFirst();
+    auto griffe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(&positionen);
+    ASSERT_TRUE(griffe->SetRefZubehoerTo(dynamic_cast<Y_ZubehoerEntry*>(griff)) &&
+                positionen.AddTail(std::move(griffe)));
+    Folge<Y_Rechnung>(mitGriffen);
+    errors.Clear();
+    if (nurPreis) setzePreis(Pos(mitGriffen, 1), 30);
+    else ASSERT_TRUE(fenster.DeleteZubehoer(griff->GetKid()));
+    ASSERT_TRUE(positionen.UpdateAt(Y_ListPos(nurPreis), &Pos(mitGriffen, nurPreis)) && mitGriffen.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << nurPreis;
+    errors.Clear();
+  }
 }
 
 // What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.

@@ -66,13 +66,14 @@ static bool IsGanzAbgerufen(const IPositionEntry& bestellte) {
 }
 
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
-// way.
+// way. Prices tell nothing where only one of the two has the customer discount in them.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   const auto getKid = &Y_PosUebAuftraege::Optionen::value_type::first;
   if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
-  if (berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte))
-    return Manager::IsAndersGebaut(&berechnete, &bestellte);
+  const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
+  if (sagtDieNaechste || YIsKundenRabattNurEinmalImPreis(*berechnete.GetBeleg(), *bestellte.GetBeleg()))
+    return Manager::IsAndersGebaut(&berechnete, &bestellte) || Manager::IsAndersGebaut(&bestellte, &berechnete);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
          Manager::IsAndersBerechnet(bestellte, berechnete) ||
@@ -112,7 +113,7 @@ static void CheckPreise(const IBeleg& beleg) {
         const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete);
         if (neue.empty()) geaenderte.erase(hier);  // somebody has seen to it
         else istAnders |= std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
-      } else istAnders |= IsAnders(*position, *berechnete) && !YIsKundenRabattNurEinmalImPreis(*rechnung, beleg);
+      } else istAnders |= IsAnders(*position, *berechnete);
     }
   }
   Y_String_Array andere;
@@ -161,8 +162,7 @@ void YCheckErstattetePreise(const IBeleg& gutschrift) {
   for (const IPositionEntry* erstattete : *gutschrift.GetPositionsDaten()) {
     IPositionEntry* const berechnete = Manager::GetVorgaengerPosition(erstattete);
     IPositionEntry* const bestellte = berechnete ? Manager::GetVorgaengerPosition(berechnete) : nullptr;
-    if (bestellte && Y_PosUebAuftraege::GetOptionen(*bestellte).empty() && IsAnders(*bestellte, *berechnete) &&
-        !YIsKundenRabattNurEinmalImPreis(*berechnete->GetBeleg(), *bestellte->GetBeleg()))
+    if (bestellte && Y_PosUebAuftraege::GetOptionen(*bestellte).empty() && IsAnders(*bestellte, *berechnete))
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bestellte));
   }
   ReportGeaenderte(andere);

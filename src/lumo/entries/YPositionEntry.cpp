@@ -202,8 +202,7 @@ Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) 
 bool Y_PositionEntry::TakePreisAenderung() {
   Y_Currency preis;
   Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
-    if (!entry.IsSummiertesZubehoer() && YZaehlt(entry))
-      preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    if (YZaehlt(entry)) preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
     return true;
   });
   const std::pair jetziger(preis, GetIdMwstKey());

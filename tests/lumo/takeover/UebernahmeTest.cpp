@@ -1995,6 +1995,8 @@ TEST_F(Uebernahme, WindowsThatHaveLostTheirHandleSinceTheFirstWereBilledCostWhat
   Nimm(teil, fenster, 2);
   EXPECT_EQ(teil.GetBelegNettoSumme(Mandant), Betrag(2 * 330.50));
   ASSERT_TRUE(fenster.GetZubehoerListe()->RemoveAt(Y_ListPos(0)) && auftrag.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   for (const int stueck : {1, 2}) Nimm(schluss, fenster, stueck);
