@@ -274,6 +274,20 @@ TEST_F(RundeSummen, WithoutAnythingThatCostsMoneyAnOrderLeavesTheRoundingToTheNe
   EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) << GetMeldungen();
 }
 
+// 1,000.00 net were offered for 1,180.00. At 1,000.02 net no rate of VAT gives 1,190.03.
+TEST_F(RundeSummen, ASumThatWasTypedInAnOrderComesBackToTheCentWhateverWasOffered) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000);
+  ASSERT_TRUE(RundeAuf(1180, angebot));
+  auto& auftrag = FolgeMitSummen<Y_Auftrag>(angebot);
+  ASSERT_TRUE(RundeAuf(1190.03, auftrag));
+  for (const int stueck : {2, 1}) {
+    Pos(auftrag).SetStueck(stueck);
+    ASSERT_TRUE(auftrag.AktualisiereAlles());
+  }
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1190.03));
+}
+
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {

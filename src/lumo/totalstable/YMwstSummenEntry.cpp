@@ -92,7 +92,7 @@ bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Cur
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {
   for (const Y_LumoAnsicht a : y_beideAnsichten) m_anpassung[a] = m_anpassung[a].GetValue() + betraege[a];
-  m_getippt = {};
+  if (betraege != Y_JeAnsicht<Y_Currency>()) m_getippt = {};
   return AddZurMwst(betraege);
 }
 
