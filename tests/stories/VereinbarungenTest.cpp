@@ -285,23 +285,28 @@ TEST_F(Vereinbarungen, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt
       errors.Clear();
     }
 
-  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();  // their invoice has the 10 % of the first one for both
-  for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
-    AddPosition(*auftrag, 1, 100);
-    AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+  for (const bool getippt : {false, true}) {                       // 0 % in its place
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();  // their invoice has the 10 % of the first for both
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) {
+      AddPosition(*auftrag, 1, 100);
+      AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+    }
+    NimmAlles(FolgeMitSummen<Y_Rechnung>(erster), zweiter);
+    EXPECT_EQ(GetMeldungen(), "");
+    Y_SumTab& summen = *zweiter.GetSummenDaten();
+    Y_ListPos pos;
+    ASSERT_TRUE(summen.pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+                (getippt ? summen.pElement(pos.GetIndex())->SetZuschlagProzentTo(0) : summen.RemoveEntry(pos)) &&
+                zweiter.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << getippt;
+    errors.Clear();
   }
-  NimmAlles(FolgeMitSummen<Y_Rechnung>(erster), zweiter);
-  EXPECT_EQ(GetMeldungen(), "");
-  Y_ListPos pos;
-  ASSERT_TRUE(zweiter.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
-              zweiter.GetSummenDaten()->RemoveEntry(pos) && zweiter.AktualisiereAlles());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"));
-  errors.Clear();
 
   auto& runder = Neu<Y_Auftrag>();  // by itself: what makes it so takes off 0.00
   AddPosition(runder, 1, 100);
   ASSERT_TRUE(RundeAuf(119, runder));
   FolgeMitSummen<Y_Rechnung>(runder);
+  Y_ListPos pos;
   ASSERT_TRUE(runder.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
               runder.GetSummenDaten()->RemoveEntry(pos) && runder.AktualisiereAlles());
   EXPECT_EQ(GetMeldungen(), "");
@@ -485,6 +490,16 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   AddProzentZeile<Y_ZuAbschlagEntry>(FolgeMitSummen<Y_Rechnung>(auftrag), -3);
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
   EXPECT_EQ(GetMeldungen(), "") << "he has given it on the invoice, too";
+
+  auto& kleinerer = Neu<Y_Auftrag>();  // the customer does without the second window
+  AddPosition(kleinerer, 2, 100);
+  Nimm(Neu<Y_Rechnung>(), Pos(kleinerer), 1);
+  AddProzentZeile<Y_ZuAbschlagEntry>(kleinerer, -3);
+  EXPECT_EQ(GetMeldungen(), "");
+  Pos(kleinerer).SetStueck(1);
+  ASSERT_TRUE(kleinerer.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
+  errors.Clear();
 }
 
 // So it is with a main order, but not once the freight was refunded.

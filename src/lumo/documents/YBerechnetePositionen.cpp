@@ -123,10 +123,18 @@ static void CheckPreise(const IBeleg& beleg) {
   ReportGeaenderte(andere);
 }
 
+// As it was before somebody typed another percentage: another order may have agreed on the same.
+static std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X_Double& wert) {
+  auto vorherige = zeile.CreateCopy(zeile.GetSumTab());
+  if (!zeile.IsAbsolut() && !wert.IsNull()) vorherige->SetZuschlagProzentTo(wert.GetValue());
+  return vorherige;
+}
+
 static void CheckSummen(const IBeleg& beleg) {
-  const Y_Kid_Set geaenderte = beleg.GetSummenDaten()->TakeGeaenderte();
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  const std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
   const auto istGeaendert = [&](const ISumTabEntry& zeile) {
-    return geaenderte.Contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
+    return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
   };
   const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
   if (neue.empty()) return;  // without reading any other document
@@ -140,10 +148,12 @@ static void CheckSummen(const IBeleg& beleg) {
         return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
       });
     };
+    if (std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
     const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
-    if (kommtNoch || std::ranges::any_of(rechnungen, hatSie)) continue;
-    if (!YCheckBerechnetesEntfernt(*zeile, beleg) && gilt && !folgtEine)
+    if (kommtNoch) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
+    else if (!YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg) && gilt &&
+             !folgtEine)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
   }

@@ -13,6 +13,7 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 using namespace Y_BerechneteZeilen;
@@ -121,39 +122,50 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   vergleich.Report();
 }
 
+namespace {
+// A line of the order as an invoice has it: itself, or the same percentage of another order, which holds there for all
+// that have agreed on it.
+const ISumTabEntry* FindDort(const ISumTabEntry& zeile, const IBeleg& rechnung) {
+  const Y_SumTab& summen = *rechnung.GetSummenDaten();
+  const ISumTabEntry* const eigene = summen.pFindKey(zeile.GetKid());
+  if (eigene || zeile.IsAbsolut()) return eigene;
+  const auto gleiche = std::ranges::find_if(
+      summen, [&](const ISumTabEntry* dortige) { return Y_Vereinbartes::SindDasselbe(*dortige, zeile); });
+  return gleiche == summen.end() ? nullptr : *gleiche;
+}
+
+bool KostetEtwas(const ISumTabEntry& zeile) {  // else its document is empty, or somebody has typed 0 there
+  return zeile.IsVerrechnet() || !zeile.GetZuschlagBetrag(s_mandant).IsZero();
+}
+
+bool WartetAufWare(const ISumTabEntry& zeile, const IBeleg& rechnung) {
+  if (!zeile.IsAktiv()) return false;
+  return zeile.IsAbsolut() ? KostetEtwas(zeile) && !YIsBerechnetIn(rechnung, zeile.GetKid())
+                           : zeile.GetZuschlagPrz() != Y_Prozent() && zeile.GetAusgangsBetrag(s_mandant).IsZero();
+}
+}  // namespace
+
 bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
       !YIsBerechnetIn(beleg, zeile.GetKid()))
     return false;
-  const auto report = [&](const Y_LStringW& hinweis, const IBeleg& rechnung) {
+  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
+  const auto berechnet = [&](const IBeleg* rechnung) {
+    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
+    return dortige && KostetEtwas(*dortige) && YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
+  };
+  const auto wartet = [&](const IBeleg* rechnung) {  // it charges that with its goods, and the next link of its chain
+    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
+    return dortige && WartetAufWare(*dortige, *rechnung);
+  };
+  const auto report = [&](const Y_LStringW& hinweis, const auto& trifftZu) {
+    const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), trifftZu);
+    if (letzte == rechnungen.rend()) return false;
     YGetActiveErrorHandler().HandleHint(
-        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), rechnung.GetBelegNummer()});
+        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
     return true;
   };
-  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
-  Belege berechnende = GetBerechnende(zeile, rechnungen, beleg);
-  // Else the invoice is empty, has got 0 %, or was round by itself.
-  const auto wirkt = [](const ISumTabEntry& dortige) {
-    return dortige.IsVerrechnet() || !dortige.GetZuschlagBetrag(s_mandant).IsZero();
-  };
-  std::erase_if(berechnende,
-                [&](const IBeleg* rechnung) { return !wirkt(*rechnung->GetSummenDaten()->pFindKey(zeile.GetKid())); });
-  if (!zeile.IsAbsolut())  // an invoice for several orders has that of the first one for all that agreed on the same
-    for (const IBeleg* rechnung : rechnungen)
-      for (const ISumTabEntry* gleiche : *rechnung->GetSummenDaten())
-        if (gleiche->GetKid() != zeile.GetKid() && Y_Vereinbartes::SindDasselbe(*gleiche, zeile) && wirkt(*gleiche))
-          berechnende = Vereine(std::move(berechnende), GetBerechnende(*gleiche, {rechnung}, beleg));
-  if (!berechnende.empty()) return report(L"ERF_HINT_BERECHNETES_ENTFERNT", *berechnende.back());
-  // One that is still empty charges it with its goods, and the next link of a chain takes it from there.
-  const auto wartet = [&](const IBeleg* rechnung) {
-    const ISumTabEntry* const dortige = rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
-    if (!dortige || !dortige->IsAktiv()) return false;
-    return dortige->IsAbsolut()
-               ? !dortige->GetZuschlagBetrag(s_mandant).IsZero() && !YIsBerechnetIn(*rechnung, zeile.GetKid())
-               : dortige->GetZuschlagPrz() != Y_Prozent() && dortige->GetAusgangsBetrag(s_mandant).IsZero();
-  };
-  const auto leere = std::ranges::find_if(rechnungen, wartet);
-  return leere != rechnungen.end() && report(L"ERF_HINT_ENTFERNTES_GILT_DORT", **leere);
+  return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
 }
 
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {

@@ -182,14 +182,15 @@ bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const I
   return true;
 }
 
-Y_Kid_Set Y_SumTab::TakeGeaenderte() {
+std::map<Y_ID, X_Double> Y_SumTab::TakeGeaenderte() {
   std::map<Y_ID, double> werte;
-  Y_Kid_Set geaenderte;
+  std::map<Y_ID, X_Double> geaenderte;
   for (const ISumTabEntry* zeile : m_zeilen) {
     const double wert = zeile->IsAbsolut() ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
                                            : zeile->GetZuschlagPrz().GetValue();
     const auto vorher = m_gefragteWerte.find(zeile->GetKid());
-    if (vorher == m_gefragteWerte.end() || vorher->second != wert) geaenderte.Add(zeile->GetKid());
+    if (vorher == m_gefragteWerte.end()) geaenderte[zeile->GetKid()] = {};
+    else if (vorher->second != wert) geaenderte[zeile->GetKid()] = vorher->second;
     werte[zeile->GetKid()] = wert;
   }
   m_gefragteWerte = std::move(werte);

@@ -77,8 +77,10 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   void RequestAusgleich() { m_ausgleichOffen = true; }
   bool TakeAusgleichRequest() { return std::exchange(m_ausgleichOffen, false); }
 
-  // The lines that are new, or have got another value, since this was asked last. New totals answer for the own ones.
-  Y_Kid_Set TakeGeaenderte();
+  // The lines that are new, or have got another value, since this was asked last, and the percentage or amount of then.
+  // Null: new, or to be asked for again. New totals answer for the own ones.
+  std::map<Y_ID, X_Double> TakeGeaenderte();
+  void AskAgain(const Y_ID& zeile) { m_gefragteWerte.erase(zeile); }
   void AnswerFor(const Y_SumTab& eigene) { m_gefragteWerte = eigene.m_gefragteWerte; }
 
   Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
