@@ -200,30 +200,32 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
 
 // One of two windows at 100.00 was refunded, and billed anew for 90.00. The order follows.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  auto &rechnung = Neu<Y_Rechnung>(), &neue = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(auftrag), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
-  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-  const auto setzePreis = [&](IBeleg& beleg, double preis) {
-    bool changed = false;
-    ASSERT_TRUE(Pos(beleg).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
-                beleg.AktualisiereAlles());
-  };
-  setzePreis(neue, 90);
-  setzePreis(auftrag, 90);
-  EXPECT_EQ(GetMeldungen(), "");
-  setzePreis(auftrag, 80);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
-  errors.Clear();
-  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
-  EXPECT_EQ(GetMeldungen(), "");
-  FolgeMitSummen<Y_Rechnung>(auftrag);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"));
-  errors.Clear();
+  for (const bool summenDesAuftrags : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto &rechnung = Neu<Y_Rechnung>(), &neue = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                neue.UebernehmeZuAbschlagAusVorgBeleg(summenDesAuftrags ? static_cast<IBeleg*>(&auftrag) : &rechnung));
+    const auto setzePreis = [&](IBeleg& beleg, double preis) {
+      bool changed = false;
+      ASSERT_TRUE(Pos(beleg).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(preis), changed) &&
+                  beleg.AktualisiereAlles());
+    };
+    setzePreis(neue, 90);
+    setzePreis(auftrag, 90);
+    EXPECT_EQ(GetMeldungen(), "");
+    setzePreis(auftrag, 80);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+    errors.Clear();
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
+    EXPECT_EQ(GetMeldungen(), "");
+    FolgeMitSummen<Y_Rechnung>(auftrag);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"));
+    errors.Clear();
+  }
 }
 
 // A window was billed too early. It is billed anew with that of another order, which is round, or pays freight.

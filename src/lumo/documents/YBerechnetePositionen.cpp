@@ -81,12 +81,16 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
                              getKid, getKid);  // what the one only offers counts in the other
 }
 
-// What was refunded is billed anew in copies, which are known by their article alone.
-static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& erstattete) {
+// What was refunded is billed anew in copies, which are known by their article alone, with the totals of the first
+// invoice or of the order.
+static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& erstattete,
+                                                     std::vector<const IBeleg*> rechnungen) {
+  std::ranges::copy(YGetNeuGeschriebene(*erstattete.GetBeleg()), std::back_inserter(rechnungen));
   std::vector<IPositionEntry*> neue;
-  for (const IBeleg* rechnung : YGetNeuGeschriebene(*erstattete.GetBeleg()))
+  for (const IBeleg* rechnung : rechnungen)
     std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(neue), [&](const IPositionEntry* kopie) {
-      return kopie->GetArtikelNr() == erstattete.GetArtikelNr() && kopie->GetKurzBez() == erstattete.GetKurzBez();
+      return !kopie->IsAusVorgBelegUebernommen() && kopie->GetArtikelNr() == erstattete.GetArtikelNr() &&
+             kopie->GetKurzBez() == erstattete.GetKurzBez();
     });
   return neue;
 }
@@ -104,13 +108,14 @@ static void CheckPreise(const IBeleg& beleg) {
   std::map<Y_ID, Zeile> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
   if (geaenderte.empty()) return;  // without reading any other document
-  for (const IBeleg* rechnung : GetRechnungen(beleg)) {
+  const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
+  for (const IBeleg* rechnung : rechnungen) {
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
       const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
       if (hier == geaenderte.end() || berechnete->GetVorgaengerBelegId() != beleg.GetKid()) continue;
       auto& [position, istAnders] = hier->second;
       if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0) {
-        const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete);
+        const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete, rechnungen);
         if (neue.empty()) geaenderte.erase(hier);  // somebody has seen to it
         else istAnders |= std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
       } else istAnders |= IsAnders(*position, *berechnete);
