@@ -99,7 +99,8 @@ bool Y_ZuAbschlagVorMwstEntry::HasWirkung() const {
 // Sums of one view only: a cent of the company's currency may be nothing in that of the customer.
 bool Y_ZuAbschlagVorMwstEntry::FindetBetraege(const Y_NettoSummenListe& summen) const {
   const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) { return !summe.NettoSumme.IsZero(); };
-  if (m_nurMitWare && std::ranges::none_of(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()), kostetEtwas))
+  if (m_nurMitWare && m_absolut &&
+      std::ranges::none_of(GetSumTab()->GetPositionsNettoSummen(Y_LumoAnsicht::Mandant()), kostetEtwas))
     return false;
   if (!GiltFuerAlleMwstKeys() && !IsSicherheitsEinbEntry()) return true;
   const auto beginntMitEtwas = [&](Y_LumoAnsicht ansicht) { return !GetAusgangsBetrag(ansicht).IsZero(); };

@@ -457,11 +457,16 @@ TEST_F(YSumTabSummen, TheLineThatRoundsItHasANameOnPaper) {
 
 TEST_F(YSumTabSummen, WhatMakesGoodsRoundIsNotChargedWithoutThemButACraneInItsPlaceIs) {
   Add({.Preis = 1000});
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1200)));
+  Add<Y_LieferartEntry>(Absolut(80));
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1300)));
   Positionen().RemoveAll();
   LadeNeu();
   ASSERT_TRUE(beleg->AktualisiereAlles());
-  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(0));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(95.20));
+
+  Y_ZuAbschlagEntry& ausgleich = *Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry();
+  ASSERT_TRUE(ausgleich.SetZuschlagProzentTo(-10) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(85.68)) << "it is taken off the freight, too";
 
   Y_RabattStufe stufe;
   stufe.SetBetrag(Betrag(500));
@@ -469,8 +474,8 @@ TEST_F(YSumTabSummen, WhatMakesGoodsRoundIsNotChargedWithoutThemButACraneInItsPl
   preis.AddStufe(stufe);
   Y_ZuAbschlag kran;
   kran.SetStaffelRab(preis);
-  ASSERT_TRUE(Summen().FindBruttoSummenEntry()->GetRefZuAbschlagEntry()->CopyFrom(&kran) && beleg->AktualisiereAlles());
-  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(595));
+  ASSERT_TRUE(ausgleich.CopyFrom(&kran) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(95.20 + 595));
 }
 
 class SummenInDollar : public TestSummen {
