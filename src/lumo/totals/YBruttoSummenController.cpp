@@ -7,6 +7,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/core/YAnswerScope.h"
+#include "platform/trade/YPreis.h"
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
@@ -41,6 +42,22 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
     m_sumTab->RemoveEntry(pos);
   Y_SumTabSummenAktualisierer().DoWork(m_sumTab);
   return false;
+}
+
+Y_ZuAbschlagEntry* Y_BruttoSummenController::StelleAusgleich(Y_SumTab& summen, const Y_JeAnsicht<Y_Currency>& ziel) {
+  Y_BruttoSummenController controller(Y_LumoAnsicht::Mandant(), &summen);
+  controller.m_zuschlagErlaubt = true;
+  if (!controller.ChangeBruttoSummeTo(ziel.Mandant)) return nullptr;
+  const Y_BruttoSummenEntry& brutto = *summen.FindBruttoSummenEntry();
+  Y_ZuAbschlagEntry* const ausgleich = brutto.GetRefZuAbschlagEntry();
+  if (!ausgleich) return nullptr;
+  constexpr Y_LumoAnsicht gp = Y_LumoAnsicht::Gp();
+  const double summe = brutto.GetEndBetrag(gp).ToDouble();
+  const double netto = summe == 0 ? 1 : summen.FindNettoSummenEntry()->GetEndBetrag(gp).ToDouble() / summe;
+  const Y_Preis fehlt((ziel.Gp - brutto.GetEndBetrag(gp)).ToDouble() * netto, summen.GetWaehrung(gp));
+  ausgleich->SetZuschlagBetragTo(ausgleich->GetZuschlagBetrag(gp) + fehlt.GetValue(),
+                                 ausgleich->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()));
+  return ausgleich;
 }
 
 // From a first guess in steps of 1, 0.1 and 0.01. Where rounded VAT jumps over the target, a shortfall comes again

@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "lumo/postab/YLumoAnsicht.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 #include "platform/core/YObject.h"
@@ -12,8 +12,9 @@ class Y_BruttoSummenController : public IObject {
   Y_BruttoSummenController(Y_LumoAnsicht ansicht, Y_SumTab* table) : m_sumTab(table), m_ansicht(ansicht) {}
   bool ChangeBruttoSummeTo(Y_Currency ziel);  // false: the table is as it was
   bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
-  // Also by a surcharge beside several rates of VAT, which is taxed at the usual one: where parts make up for a whole
-  void ErlaubeZuschlag() { m_zuschlagErlaubt = true; }
+  // To one amount in each view, where parts make up for a whole: also by a surcharge beside several rates of VAT, which
+  // is taxed at the usual one. In the customer's currency it may lack a cent. Null: there is no line that does it.
+  static Y_ZuAbschlagEntry* StelleAusgleich(Y_SumTab& summen, const Y_JeAnsicht<Y_Currency>& ziel);
   // Which takes what no net amount can reach; null: nothing is taxed
   static Y_MwstSummenEntry* FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht);
   Y_Error& GetError() { return m_error; }
