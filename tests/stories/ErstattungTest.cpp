@@ -198,6 +198,22 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// 357.00 were made 350.00, and the first of two invoices has the 7.00 off. Both came back.
+TEST_F(Erstattung, WhoBillsTheSecondInvoiceAnewHearsNothingOfWhatTheFirstOneHadOff) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  ASSERT_TRUE(RundeAuf(350, auftrag));
+  Y_Rechnung &erste = BerechneEines(auftrag), &zweite = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(112));
+  FolgeMitSummen<Y_Gutschrift>(erste, &erste);
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(zweite, &zweite);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&zweite));
+  EXPECT_EQ(neue.GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // One of two windows at 100.00 was refunded, and billed anew for 90.00. The order follows.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
   for (const bool summenDesAuftrags : {false, true}) {

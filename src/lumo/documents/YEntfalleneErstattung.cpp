@@ -67,7 +67,7 @@ void CheckVereinbartes(const IBeleg& rechnung) {
   const IBeleg& erste = YGetErsteRechnung(rechnung);
   const IBeleg* const auftrag = YFindHerkunft(erste);
   if (!auftrag || !(auftrag->IsAuftrag() || auftrag->IsHauptAuftrag()) || !rechnung.ContainsPositionen()) return;
-  YCheckNeuVereinbarte(rechnung, *auftrag);
+  YCheckNeuVereinbarte(rechnung, *auftrag, &erste);
   const Y_Kid_Set quellen = YGetQuellen(erste);
   Y_Error hinweis;
   for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten()) {

@@ -275,7 +275,7 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
                                         {vorige->GetBelegNummer(), auftrag.GetBelegNummer()});
 }
 
-void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
+void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg* erstattete) {
   // A later link of a chain is compared with the ones before it.
   if (beleg.IsAbschlagsZahlung() || !YGetGliederVor(beleg, Y_AtVKBelegArt::TeilRechnung()).empty() ||
       beleg.IsGutschrift() || beleg.IsTransferBeleg() || !beleg.SupportsBelegSummen())
@@ -283,9 +283,14 @@ void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger) {
   Zeilen fehlende = GetZeilen(vorgaenger, [&](const ISumTabEntry& zeile) { return GiltIn(beleg, zeile); }),
          eigene = GetZeilen(beleg);
   StreicheGemeinsame(fehlende, eigene, beleg);
+  const auto hatteAnderer = [&](const ISumTabEntry& zeile) {
+    return erstattete && zeile.GetKid() < erstattete->GetKid() &&
+           (YIsRundung(zeile, vorgaenger) || !beleg.GetSummenDaten()->pFindKey(zeile.GetKid()));
+  };
   std::erase_if(fehlende, [&](const ISumTabEntry* zeile) {
     return zeile->IsAbsolut() &&
            (YSindNurCents(zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()), *vorgaenger.GetSummenDaten()) ||
+            hatteAnderer(*zeile) ||
             (beleg.IsVertrag() && YIsRundung(*zeile, vorgaenger)) ||  // the invoices beside it have that
             (beleg.IsRechnung() && YFolgtEineRechnung(vorgaenger)));  // or the next one
   });

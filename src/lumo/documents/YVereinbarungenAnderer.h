@@ -28,5 +28,6 @@ void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg
 // at another rate, or that the order has given up since: as a whole it costs something else.
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag);
 // A document keeps its discounts, surcharges, VAT and rate of exchange when further pieces come from the one that its
-// totals came from. The user hears when that has others by now.
-void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger);
+// totals came from. The user hears when that has others by now. After a refund, a fixed amount that the refunded
+// invoice did not have is no matter of the one that bills its goods anew.
+void YCheckNeuVereinbarte(const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg* erstattete = nullptr);
