@@ -491,15 +491,30 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
   EXPECT_EQ(GetMeldungen(), "") << "he has given it on the invoice, too";
 
-  auto& kleinerer = Neu<Y_Auftrag>();  // the customer does without the second window
-  AddPosition(kleinerer, 2, 100);
-  Nimm(Neu<Y_Rechnung>(), Pos(kleinerer), 1);
-  AddProzentZeile<Y_ZuAbschlagEntry>(kleinerer, -3);
-  EXPECT_EQ(GetMeldungen(), "");
-  Pos(kleinerer).SetStueck(1);
-  ASSERT_TRUE(kleinerer.AktualisiereAlles());
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
+  for (const bool fracht : {false, true}) {
+    auto& kleinerer = Neu<Y_Auftrag>();  // the customer does without the second window
+    AddPosition(kleinerer, 2, 100);
+    Nimm(Neu<Y_Rechnung>(), Pos(kleinerer), 1);
+    if (fracht) AddBetragsZeile<Y_LieferartEntry>(kleinerer, 80);
+    else AddProzentZeile<Y_ZuAbschlagEntry>(kleinerer, -3);
+    EXPECT_EQ(GetMeldungen(), "");
+    Pos(kleinerer).SetStueck(1);
+    ASSERT_TRUE(kleinerer.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << fracht;
+    errors.Clear();
+  }
+
+  auto& runder = Neu<Y_Auftrag>();  // 238.00, of which each invoice takes off a part
+  AddPosition(runder, 2, 100);
+  for (const double brutto : {235, 230}) {
+    ASSERT_TRUE(RundeAuf(brutto, runder));
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(runder), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&runder));
+  }
   errors.Clear();
+  ASSERT_TRUE(runder.AktualisiereAlles());
+  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // So it is with a main order, but not once the freight was refunded.

@@ -153,12 +153,14 @@ static void CheckSummen(const IBeleg& beleg) {
         return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
       });
     };
-    if (std::ranges::any_of(rechnungen, hatSie)) continue;
+    const bool istAufgeteilt = YIsRundung(*zeile, beleg) && !YIsAndersGerundet(*zeile, beleg, *rechnungen.back());
+    if (istAufgeteilt || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
     const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
-    if (kommtNoch) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
-    else if (!YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg) && gilt &&
-             !folgtEine)
+    if (!kommtNoch && YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
+      continue;
+    if (gilt && folgtEine) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
+    else if (gilt)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
   }
