@@ -214,6 +214,8 @@ class Y_ArtikelPreis : public IObject {
   bool ConvertAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;  // only a changed article price
   bool ConvertGp();  // all of the partner's prices anew from the company's, also those that are hidden
   bool HasBeideBasen(Y_Error& error) const;
+  template <class Schritt>
+  bool ChangeEk(Y_Error& error, Schritt schritt);
   void BindBasen();  // to the own currency: they may have been made for another document
   bool RefreshPreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);

@@ -340,27 +340,32 @@ bool Y_ArtikelPreis::HasBeideBasen(Y_Error& error) const {
   if (m_preisBasis && m_auswerteBasis) return true;
   return YFail(error, s_keinePreisBasis);
 }
+
+// What was typed for want of a sales price stays, and is not made anew from the first costs.
+template <class Schritt>
+bool Y_ArtikelPreis::ChangeEk(Y_Error& error, Schritt schritt) {
+  if (!HasBeideBasen(error)) return false;
+  if (m_preisBasis->GetVkPreisFormelErgebnis().IsZero()) HandOverVkPreis();
+  return YKeepVereinbarung(*this, [&] { return schritt(*m_preisBasis) && TakeVkPreis(); });
+}
 bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
                                      Y_Error& error) {
-  if (!HasBeideBasen(error)) return false;
-  changed = true;
-  return YKeepVereinbarung(*this, [&] {
-    return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && TakeVkPreis();
+  return ChangeEk(error, [&](IPreisBasis& basis) {
+    changed = true;
+    return basis.ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage);
   });
 }
 bool Y_ArtikelPreis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage,
                                             Y_Error& error) {
-  return HasBeideBasen(error) && YKeepVereinbarung(*this, [&] {
-           return m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
-                  TakeVkPreis();
-         });
+  return ChangeEk(error, [&](IPreisBasis& basis) {
+    return basis.ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage);
+  });
 }
 bool Y_ArtikelPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
                                              Y_Error& error) {
-  return HasBeideBasen(error) && YKeepVereinbarung(*this, [&] {
-           return m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
-                  TakeVkPreis();
-         });
+  return ChangeEk(error, [&](IPreisBasis& basis) {
+    return basis.ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage);
+  });
 }
 
 bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,

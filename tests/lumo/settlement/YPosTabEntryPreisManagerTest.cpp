@@ -274,6 +274,31 @@ TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
 }
 
+// Typed before the basis is another one, or after: what it is bought for does not become its price.
+TEST_F(PreisManager, WhatIsTypedForAnArticleOnRequestStaysBesideAPurchasePrice) {
+  for (const Basis& bisher : {Basis::VKPreis(), Basis::Handeingabe()})
+    for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis(), Basis::VKPreisTeilKalk()})
+      for (const bool vorher : {true, false}) {
+        SCOPED_TRACE((bisher.Get() + L" " + basis.Get()).ToUtf8() + (vorher ? " before" : " after"));
+        auto daten = Artikel::CreateDaten(Artikel::Griff);
+        for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+          daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
+        daten->SetItem(L"preisbasis", bisher.Get());
+        auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+        Fill(*neu, std::move(daten));
+        ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+        IPositionEntry& griff = *posTab->pLast();
+        const auto kaufe = [&] { return Preis(griff)->ChangeEkPreisTo(Betrag(300), false, false, changed, NoError()); };
+        ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(1500), changed) && (!vorher || kaufe()));
+        for (const Basis& neue : {basis, bisher}) {
+          ASSERT_TRUE(griff.SetPreisBasis(neue.Get())) << GetMeldungen();
+          if (!vorher && !neue.IstVKPreisTeilKalk()) EXPECT_TRUE(kaufe());
+          EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(1500)) << neue.Get().ToUtf8();
+        }
+        EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(300));
+      }
+}
+
 // 600.00 are typed for it, and bought for 300.00; then the price is put right. One day the list has 1,000.00.
 TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastUntilTheListHasOne) {
   double liste = 0;
