@@ -429,6 +429,20 @@ TEST_F(AbschlagsKette, ARoundSumMakesUpForNoNewRateOfVat) {
   errors.Clear();
 }
 
+// The first five windows have come with all of the freight. The last ones cost 500.50 and 7 %, and three cents more, as
+// the discount of 5.81 is taxed at both rates by then.
+TEST_F(AbschlagsKette, ARoundSumMakesUpForNoNewRateOfVatOnFreight) {
+  AddPosition(*auftrag, 10, 100.10, Mwst7);
+  AddBetragsZeile<Y_LieferartEntry>(*auftrag, 80);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag->GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1160)) &&
+              auftrag->AktualisiereAlles());
+  EXPECT_EQ(NeueTeilRechnung(5).GetBelegSumme(Mandant), Betrag(624.42));
+  SetzeSatz(Mwst19, 16);
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(535.57));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_MWST"));
+  errors.Clear();
+}
+
 TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000).SetDienstleistung(true);
   AddPosition(*auftrag, 1, 1000, Mwst7);

@@ -145,6 +145,7 @@ Y_Currency GetWare(const IBeleg& beleg, const IBeleg& besteuernder, const Y_Mwst
 struct Rest {
   Y_Currency besteuert;
   Y_Currency ware;  // the positions alone: a fixed amount is taxed as the goods beside it, and a part may have others
+  bool istVereinbart = false;  // the whole has it, too; else it is that of a part from before a new rate
 };
 using Reste = std::map<double, Rest>;
 
@@ -156,6 +157,7 @@ void AddTo(Reste& reste, const IBeleg& beleg, int vorzeichen) {
     if (!mwst || !mwst->IsAktiv()) continue;
     Rest& rest = reste[mwst->GetZuschlagPrz().GetValue()];
     rest.besteuert += mwst->GetAusgangsBetrag(s_mandant) * vorzeichen;
+    rest.istVereinbart |= vorzeichen > 0;
     rest.ware += GetWare(beleg, beleg, *mwst) * vorzeichen;
     // A link of a chain has the goods of the one before it once more. They were taxed there, maybe at another rate.
     if (!davor.empty()) rest.ware -= GetWare(*davor.front(), beleg, *mwst) * vorzeichen;
@@ -188,8 +190,10 @@ Y_Teilung::Bilanz Y_Teilung::Bilanziere() const {
     AddTo(reste, beleg, vorzeichen);
   });
   const auto istAusgeglichen = [](const auto& rest) { return rest.second.besteuert.IsZero(); };
-  const bool hatAlleWare =
-      std::ranges::all_of(reste, [&](const auto& rest) { return rest.second.ware.Abs() < kleinster * 100; });
+  const bool hatAlleWare = std::ranges::all_of(reste, [&](const auto& eines) {
+    const Rest& rest = eines.second;
+    return rest.ware.Abs() < kleinster * 100 && (rest.istVereinbart || rest.besteuert.IsZero());
+  });
   return {.hatAlleWare = hatAlleWare,
           .istKomplett = (!reste.empty() && std::ranges::all_of(reste, istAusgeglichen)) ||
                          (hatAlleWare && (netto.Abs() <= rundungen || brutto.Mandant.IsZero())),
