@@ -280,9 +280,16 @@ bool Y_Beleg::Calculate(const Y_KalkSchema& schema, IWorkerThread* thread) {
 }
 
 // What is settled counts from the totals, which a host may renew after its last change only.
+// Also in a bulk change, whose lines wait for its end: who shares an amount out counts from what they cost by now.
+static void AktualisiereAuchZeilen(Y_Beleg& beleg) {
+  Y_PosTab& zeilen = *beleg.GetPositionsDaten();
+  if (zeilen.IsStaticModeSet(Y_PosTab::OhneBelegUpdate)) zeilen.AktualisiereAlles();
+  beleg.AktualisiereAlles();
+}
+
 bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) {
   if (!Require(PosSummenChange)) return false;
-  AktualisiereAlles();
+  AktualisiereAuchZeilen(*this);
   Y_VerrechnungsSettings settings;
   settings.SetAbsolutMode();
   Y_BelegPreisVerrechner worker(ansicht, settings, thread);
@@ -323,7 +330,7 @@ bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IW
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
   if (!Require(KundenRabattVerrechnung)) return false;
-  AktualisiereAlles();  // the discounts count from the totals, too
+  AktualisiereAuchZeilen(*this);  // the discounts count from the totals, too
   if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
     return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;

@@ -76,6 +76,20 @@ TEST_F(Verrechnung, ANewSumIsReachedBesideTheOptionsOfItsPositions) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(Verrechnung, ANewSumIsReachedAlsoWhileManyLinesChange) {
+  IPositionEntry& position = AddPosition(*beleg, 5, 100);
+  auto griffe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(griffe->SetRefZubehoerTo(&AddZubehoer(position)) && posTab->AddTail(std::move(griffe)));
+  {
+    const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+    position.SetStueck(2);
+    Update(position);
+    ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(200), Mandant, nullptr));
+  }
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(200)) << "not two of them at the discount of five";
+}
+
 TEST_F(Verrechnung, AColourOnDemandTakesNothingOffItsWindow) {
   IPositionEntry &fenster = AddFenster({.farbig = true}, 2), &eines = AddPosition(*beleg, 1, 40);
   fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
