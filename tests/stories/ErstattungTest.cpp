@@ -3,6 +3,8 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YFreePositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -124,6 +126,23 @@ TEST_F(Erstattung, OnlyACreditNoteSaysThatItsSumIsPaidBack) {
   };
   EXPECT_EQ(text(neue), text(rechnung));
   EXPECT_NE(text(neue), text(gutschrift));
+}
+
+// Three windows came back, and 20.00 for the trouble. They were only billed too early.
+TEST_F(Erstattung, WhatWasGivenBackOnTopStaysBehindWhenTheGoodsAreBilledAnew) {
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(DreiFensterMitFracht());
+  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+  auto betrag = std::make_unique<Y_FreePositionEntry>(Y_KidFactory::GetNewKid(), gutschrift.GetPositionsDaten());
+  bool changed = false;
+  ASSERT_TRUE(betrag->CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(20), changed, true) &&
+              gutschrift.GetPositionsDaten()->AddTail(std::move(betrag)) && gutschrift.AktualisiereAlles());
+  EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(380 + 20));
+  errors.Clear();
+  auto& neue = Neu<Y_Rechnung>();
+  EXPECT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}));
+  EXPECT_EQ(neue.GetBelegNettoSumme(Mandant), Betrag(300));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG") && errors.messages.size() == 1) << GetMeldungen();
+  errors.Clear();
 }
 
 // 238.00 would be charged twice. The handles were offered, and not chosen.

@@ -253,8 +253,11 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
 bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_MultiState& auswahl) {
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   Y_PositionsListe positionen;
-  for (IPositionEntry* position : *vorgaenger->GetPositionsDaten())
-    if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);
+  for (IPositionEntry* position : *vorgaenger->GetPositionsDaten()) {
+    const bool nurErstattet = vorgaenger->IsGutschrift() && !Supports(position->ClassName());  // an amount on top
+    if (nurErstattet) Y_PosUebAuftraege::ReportAusgelassen(*position);
+    else if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);
+  }
   if (!KopierePositionen(positionen, Y_LumoCopySettings(true))) return false;
   YCheckNeuGeschriebene(*this);
   if (IsRechnung() && vorgaenger->IsGutschrift()) YCheckErstattetePreise(*vorgaenger);
