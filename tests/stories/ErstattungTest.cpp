@@ -326,8 +326,9 @@ TEST_F(Erstattung, WhoRefundsTwoInvoicesAtOnceHearsWhatElseWasPaidForTheSecond) 
       EXPECT_EQ(GetMeldungen(), "");
       NimmAlles(gutschrift, schluss);
       ASSERT_TRUE(!summenZuletzt || gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-      EXPECT_EQ(GetMeldungen(), mitPfand ? "\nERF_HINT_ANDERE_ZUABSCHLAEGE" : "\nERF_HINT_EINBEHALT_BEZAHLT")
-          << summenZuletzt;
+      EXPECT_TRUE(errors.messages.size() == 1 &&
+                  errors.Has(mitPfand ? Y_LStringW(L"ERF_HINT_ANDERE_ZUABSCHLAEGE") : L"ERF_HINT_EINBEHALT_BEZAHLT"))
+          << summenZuletzt << GetMeldungen();
       errors.Clear();
     }
 }
