@@ -240,10 +240,14 @@ bool Y_KonstruktivTeil::InitZeiten(const Leser& leser) const {
 
 bool Y_KonstruktivTeil::RenewZeiten(const Leser& leser, AT_Preise preise) const {
   Y_KonstruktionsEntryZeitenManager manager(&m_teilEntry);
-  return UnterPreisKonstanz(preise, [&] {
-    return leser.Check(manager.UpdateZeitenDaten(m_teilEntry.GetDaten().m_artikelZeit, &leser.Data(), leser.Log()),
-                       manager.GetError());
+  Y_PosTabEntryDaten& daten = m_teilEntry.GetDaten();
+  // What was agreed follows the new price from the old one, not from the one that the new times alone come to.
+  const auto vereinbart = preise == AT_Preise::Neu ? daten.m_artikelPreis.GetVereinbarung() : std::nullopt;
+  const bool ok = UnterPreisKonstanz(preise, [&] {
+    return leser.Check(manager.UpdateZeitenDaten(daten.m_artikelZeit, &leser.Data(), leser.Log()), manager.GetError());
   });
+  daten.m_artikelPreis.SetVereinbarung(vereinbart);
+  return ok;
 }
 
 bool Y_KonstruktivTeil::InitRabatt(const Leser& leser, const Y_MultiState& zuordnungen) const {

@@ -544,6 +544,16 @@ TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   }
 }
 
+TEST_F(Konstruktion, WhatWasAgreedForACalculatedOneGrowsWithItsMaterialsAndTimes) {
+  constexpr Technik::Entwurf schmal{.typ = Technik::Festfeld}, breit{.typ = Technik::Festfeld, .breite = 2000};
+  Y_KonstruktionsEntry& fenster = Fenster(schmal);
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(2 * Preis(fenster)), changed));
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true,
+                                               Technik::CreateDaten(breit).get(), log));
+  EXPECT_NEAR(Preis(fenster), 2 * Preis(Fenster(breit)), 0.011);
+}
+
 TEST_F(Konstruktion, AShutterThatIsDrawnLaterIsTaxedLikeItsWindow) {
   Y_KonstruktionsEntry& fenster = Fenster();
   fenster.SetMwst(Stammdaten::Mwst7);
