@@ -3,6 +3,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -438,6 +439,22 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
     EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << nurPreis;
     errors.Clear();
   }
+
+  auto& mitFuge = Neu<Y_Auftrag>();  // a joint around the window, with a part of its own
+  const Y_ID dichtes = buero.AddFenster(mitFuge, {}, 1).GetKid();
+  auto neue = Y_PosTabEntryFactory::CreateSumPosTabEntry(mitFuge.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(neue->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
+              neue->SetPosBezugsListe({dichtes}) && mitFuge.GetPositionsDaten()->AddTail(std::move(neue)));
+  IPositionEntry& fuge = Pos(mitFuge, 1);
+  buero.AddZubehoer(fuge, Artikel::Rosette);
+  Folge<Y_Rechnung>(mitFuge);
+  errors.Clear();
+  buero.Aktualisiere(mitFuge);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  fuge.GetZubehoerListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(20), changed);
+  buero.Aktualisiere(mitFuge);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 }
 
 // What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.

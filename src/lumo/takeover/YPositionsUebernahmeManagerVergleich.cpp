@@ -166,11 +166,16 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
   const auto istAnders = [&](IPositionEntry& eine, IPositionEntry& andere) {
     return HabenAnderenPreis(eine, andere, {preis, rabattierter});
   };
-  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry())  // of which each may count other windows
-    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-      return vereinbarte.GetArtikelPreis().GetArtikelPreis(ansicht) !=
-             berechnete.GetArtikelPreis().GetArtikelPreis(ansicht);
-    });
+  if (vereinbarte.IsSumPosTabEntry() || berechnete.IsSumPosTabEntry()) {  // of which each may count other windows
+    const auto kostetAnders = [](const IPosTabEntry& eine, const IPosTabEntry& andere) {
+      return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+        return eine.GetArtikelPreis().GetArtikelPreis(ansicht) != andere.GetArtikelPreis().GetArtikelPreis(ansicht);
+      });
+    };
+    return kostetAnders(vereinbarte, berechnete) ||
+           std::ranges::any_of(YFindPaare(GetTeile(vereinbarte), GetTeile(berechnete)),
+                               [&](const auto& paar) { return kostetAnders(*paar.first, *paar.second); });
+  }
   if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
     return istAnders(vereinbarte, berechnete);
   return istAnders(*CreateOhneSummen(vereinbarte, berechnete),  // one sum may cost more by now
