@@ -955,6 +955,25 @@ TEST_F(Vereinbarungen, WhoChangesThePriceOfAMainOrderHearsThatItComesTooLateForW
   errors.Clear();
 }
 
+// A contract, or a first invoice, has given its window back, but not the freight. The next invoice may do without that.
+TEST_F(Vereinbarungen, WhoDeletesAnEmptyDocumentHearsThatItsFreightIsInNoOther) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Vertrag", L"Y_Rechnung"})
+    for (const bool gestrichen : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 1, 100);
+      AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+      IBeleg& erster = Folge(art, auftrag);
+      ASSERT_TRUE(erster.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      GibAllesZurueck(erster, auftrag);
+      auto& rechnung = Folge<Y_Rechnung>(auftrag);
+      ASSERT_TRUE(gestrichen || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      errors.Clear();
+      ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(erster.GetKid())));
+      EXPECT_EQ(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), gestrichen) << art.ToUtf8() << GetMeldungen();
+      errors.Clear();
+    }
+}
+
 // A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the
 // line that makes its sum round.
 TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {

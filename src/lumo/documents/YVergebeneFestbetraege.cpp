@@ -168,6 +168,20 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
 }
 
+void YCheckFestbetraegeGeloescht(const IBeleg& leerer) {
+  if (!leerer.IsVertrag() && !leerer.IsRechnung()) return;  // a chain goes on with another one
+  const IBeleg* const auftrag = YFindHerkunft(leerer);
+  if (!auftrag || !(auftrag->IsAuftrag() || auftrag->IsHauptAuftrag()) || leerer.GetPosStkZahl() > 0 ||
+      YFolgtEineRechnung(*auftrag))
+    return;
+  for (const ISumTabEntry* zeile : *auftrag->GetSummenDaten())
+    if (YIsFestbetrag(*zeile) && KostetEtwas(*zeile) && YIsBerechnetIn(leerer, zeile->GetKid()) &&
+        !YIsAnderswoBerechnet(*zeile, *auftrag, leerer))
+      YGetActiveErrorHandler().HandleHint(
+          L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
+          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), auftrag->GetBelegNummer()});
+}
+
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {
   const Y_Currency ware = beleg.SupportsBelegSummen() ? beleg.GetBelegPositionsSumme(s_mandant) : Y_Currency(), null;
   if (ware <= null || beleg.GetBelegSumme(s_mandant) >= null) return false;

@@ -14,6 +14,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/postab/YPosTab.h"
@@ -304,6 +305,7 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   const std::vector<IBeleg*> folgende = GetFolgende(*this, *beleg, istNeu);
   if (!answers.AreCompleteOrReport()) return false;
   YCheckErstattungGeloescht(*beleg);
+  YCheckFestbetraegeGeloescht(*beleg);
   if (!GibAllesZurueck(*this, *beleg, istNeu)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
   const X_Id davor = beleg->GetVorgaengerBelegId();
