@@ -974,6 +974,33 @@ TEST_F(Vereinbarungen, WhoDeletesAnEmptyDocumentHearsThatItsFreightIsInNoOther) 
     }
 }
 
+// The invoices of its main order have what was called off, but not all of it yet.
+TEST_F(Vereinbarungen, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoiceStays) {
+  Buero buero(*vorgang);
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  buero.AddFenster(hauptAuftrag, {}, 6);
+  const auto rufeAb = [&]() -> IBeleg& {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    return abruf;
+  };
+  IBeleg& offener = rufeAb();
+  for (const Y_LStringW& art : Y_String_Array{L"Y_TeilRechnung", L"Y_SchlussRechnung"}) {
+    IBeleg& berechneter = rufeAb();
+    auto& rechnung = dynamic_cast<Y_KettenRechnung&>(Neu(art, &hauptAuftrag));
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(berechneter), 2);
+    errors.Clear();
+    for (IBeleg* abruf : {&offener, &berechneter}) {
+      buero.Miss(Pos(*abruf), {.breite = 1500});
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), abruf == &berechneter) << art.ToUtf8();
+      AddBetragsZeile<Y_LieferartEntry>(*abruf, 80);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), abruf == &berechneter) << art.ToUtf8();
+    }
+    errors.Clear();
+  }
+}
+
 // A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the
 // line that makes its sum round.
 TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {

@@ -21,12 +21,14 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
-// What has windows of an order, also the final invoice of another one
+// What has windows of an order, also the final invoice of another one, or of the main order that it was called off from
 static std::vector<const IBeleg*> GetRechnungen(const IBeleg& auftrag) {
   using Art = Y_AtVKBelegArt;
+  std::vector<Y_ID> ganze = {auftrag.GetKid()};
+  if (YIsUeberHauptAuftragBerechnet(auftrag)) ganze.push_back(auftrag.GetRefHauptAuftragId().ToKid());
   std::vector<const IBeleg*> rechnungen;
   for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
-    std::ranges::copy(YGetTeile(*auftrag.GetVorgang(), art, auftrag.GetKid()), std::back_inserter(rechnungen));
+    std::ranges::copy(YGetTeile(*auftrag.GetVorgang(), art, ganze), std::back_inserter(rechnungen));
   return rechnungen;
 }
 
@@ -58,11 +60,24 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   return geaenderte;
 }
 
-// What was called off from a main order is billed at the price of the pieces before it. Is there none left that would
-// bring a new price into the next invoice?
+// What was called off from a main order is billed at the price of the pieces before it. Is there none left, here or
+// there, that would bring a new price into the next invoice?
 static bool IsGanzAbgerufen(const IPositionEntry& bestellte) {
-  return bestellte.GetBeleg()->IsHauptAuftrag() &&
+  return (bestellte.GetBeleg()->IsHauptAuftrag() || YIsUeberHauptAuftragBerechnet(*bestellte.GetBeleg())) &&
          std::ranges::all_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben);
+}
+
+// What an invoice names as the origin of a line, by document and position: what was called off, its main order.
+using Herkunft = std::pair<Y_ID, Y_ID>;
+static Herkunft GetHerkunft(const IPositionEntry& position) {
+  return {position.GetVorgaengerBelegId(), position.GetVorgaengerPosId()};
+}
+static Herkunft GetHerkunftInRechnungen(const IPositionEntry& bestellte) {
+  const IBeleg& beleg = *bestellte.GetBeleg();
+  const bool abgerufen =
+      YIsUeberHauptAuftragBerechnet(beleg) && X_Id(bestellte.GetVorgaengerBelegId()) == beleg.GetRefHauptAuftragId() &&
+      std::ranges::any_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben);
+  return abgerufen ? GetHerkunft(bestellte) : Herkunft(beleg.GetKid(), bestellte.GetKid());
 }
 
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
@@ -105,14 +120,14 @@ static void CheckPreise(const IBeleg& beleg) {
     IPositionEntry* Position;
     bool IstAnders = false;
   };
-  std::map<Y_ID, Zeile> geaenderte;
-  for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[position->GetKid()] = {position};
+  std::map<Herkunft, Zeile> geaenderte;
+  for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[GetHerkunftInRechnungen(*position)] = {position};
   if (geaenderte.empty()) return;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
   for (const IBeleg* rechnung : rechnungen) {
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
-      const auto hier = geaenderte.find(berechnete->GetVorgaengerPosId());
-      if (hier == geaenderte.end() || berechnete->GetVorgaengerBelegId() != beleg.GetKid()) continue;
+      const auto hier = geaenderte.find(GetHerkunft(*berechnete));
+      if (hier == geaenderte.end()) continue;
       auto& [position, istAnders] = hier->second;
       if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0) {
         const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete, rechnungen);
@@ -123,7 +138,8 @@ static void CheckPreise(const IBeleg& beleg) {
   }
   Y_String_Array andere;
   for (const IPositionEntry* position : *beleg.GetPositionsDaten())
-    if (const auto hier = geaenderte.find(position->GetKid()); hier != geaenderte.end() && hier->second.IstAnders)
+    if (const auto hier = geaenderte.find(GetHerkunftInRechnungen(*position));
+        hier != geaenderte.end() && hier->second.IstAnders)
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
   ReportGeaenderte(andere);
 }
@@ -144,8 +160,12 @@ static void CheckSummen(const IBeleg& beleg) {
   const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
   if (neue.empty()) return;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
-  if (rechnungen.empty() || rechnungen.back()->IsTeilRechnung()) return;  // the next one of its chain says so
   const bool folgtEine = YFolgtEineRechnung(beleg);
+  // The next one of its chain says so, but not to whom its main order has billed everything.
+  const auto sagtDieNaechste = [&] {
+    return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
+  };
+  if (rechnungen.empty() || sagtDieNaechste()) return;
   for (const ISumTabEntry* zeile : neue) {
     const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
     const auto hatSie = [&](const IBeleg* rechnung) {
