@@ -137,6 +137,7 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
     kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz);
   };
   if (!Modify(ansicht, preis, changed, schritt)) return false;
+  if (m_getippt && YIsNurGetippt(*this)) m_getippt->VkPreis.SetNull();
   if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis()) || IsErsetzbar(*this, m_observer))
     HandOverVkPreis();
   return true;

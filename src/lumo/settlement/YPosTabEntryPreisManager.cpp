@@ -79,7 +79,7 @@ Y_ArtikelPreis::Getipptes GetGetipptes(const Y_ArtikelPreis& preis, const IPreis
   if (!basis->IsHandeingabePreisBasis()) return getippt;
   const Y_Currency vkPreis = basis->GetVkPreisFormelErgebnis();
   const bool istGetippt = !unberuehrte || unberuehrte->GetVkPreisFormelErgebnis() != vkPreis ||
-                          preis.GetVereinbarung();  // that is a part of it
+                          (!vkPreis.IsZero() && preis.GetVereinbarung());  // that is a part of it
   getippt.VkPreis = istGetippt ? X_Currency(vkPreis) : X_Currency();
   return getippt;
 }

@@ -274,12 +274,13 @@ TEST_F(PreisManager, WhatIsTypedForAnArticleWithoutAnyPriceStaysWithEachBasis) {
   EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(0)) << "what the customer pays";
 }
 
-// Typed before the basis is another one, or after: what it is bought for does not become its price.
-TEST_F(PreisManager, WhatIsTypedForAnArticleOnRequestStaysBesideAPurchasePrice) {
+// It is bought for nothing, for 300.00 before the basis is another one, or after: that does not become its price.
+TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastHoweverOftenItsBasisChanges) {
+  enum class Kauf { Nie, Vorher, Danach };
   for (const Basis& bisher : {Basis::VKPreis(), Basis::Handeingabe()})
     for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis(), Basis::VKPreisTeilKalk()})
-      for (const bool vorher : {true, false}) {
-        SCOPED_TRACE((bisher.Get() + L" " + basis.Get()).ToUtf8() + (vorher ? " before" : " after"));
+      for (const Kauf kauf : {Kauf::Nie, Kauf::Vorher, Kauf::Danach}) {
+        SCOPED_TRACE((bisher.Get() + L" " + basis.Get()).ToUtf8() + " " + std::to_string(int(kauf)));
         auto daten = Artikel::CreateDaten(Artikel::Griff);
         for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
           daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
@@ -289,13 +290,16 @@ TEST_F(PreisManager, WhatIsTypedForAnArticleOnRequestStaysBesideAPurchasePrice) 
         ASSERT_TRUE(posTab->AddTail(std::move(neu)));
         IPositionEntry& griff = *posTab->pLast();
         const auto kaufe = [&] { return Preis(griff)->ChangeEkPreisTo(Betrag(300), false, false, changed, NoError()); };
-        ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(1500), changed) && (!vorher || kaufe()));
-        for (const Basis& neue : {basis, bisher}) {
-          ASSERT_TRUE(griff.SetPreisBasis(neue.Get())) << GetMeldungen();
-          if (!vorher && !neue.IstVKPreisTeilKalk()) EXPECT_TRUE(kaufe());
-          EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(1500)) << neue.Get().ToUtf8();
+        if (kauf == Kauf::Vorher) ASSERT_TRUE(kaufe());
+        for (const double preis : {1500, 1500, 872, 600}) {
+          ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+          for (const Basis& neue : {basis, bisher, basis, bisher}) {
+            ASSERT_TRUE(griff.SetPreisBasis(neue.Get())) << GetMeldungen();
+            if (kauf == Kauf::Danach && !neue.IstVKPreisTeilKalk()) ASSERT_TRUE(kaufe());
+            EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(preis)) << neue.Get().ToUtf8();
+          }
         }
-        EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(300));
+        EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(kauf == Kauf::Nie ? 0 : 300));
       }
 }
 
