@@ -94,6 +94,21 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirSurchargesAreTaxedApart) {
   }
 }
 
+// An invoice for the whole month has a window of each. The second order pays for freight from then on.
+TEST_F(Vereinbarungen, WhoAddsTheNextWindowsHearsWhatTheirOrderHasAgreedOnSince) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 4, 100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  Nimm(rechnung, Pos(zweiter), 1);
+  EXPECT_EQ(GetMeldungen(), "");
+  AddBetragsZeile<Y_LieferartEntry>(zweiter, 80);
+  for (const bool erstes : {true, false}) {
+    Nimm(rechnung, Pos(zweiter), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
+    errors.Clear();
+  }
+}
+
 TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {
   IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
   for (IBeleg* const auftrag : auftraege) {

@@ -226,6 +226,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
   const bool hatteDavon =
       quelle && ContainsPosition([&](const auto& position) { return YIsAusVertragKopiert(position, *quelle); });
+  const Y_ID letztesStueck = quelle ? YFindLetztesStueck(*this, *quelle) : Y_ID();
   const std::optional<Y_SummeOhne> ohneQuelle = YGetSummeOhne(*this, quelle);
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
   if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
@@ -238,6 +239,7 @@ bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaende
   if (kommtWare && !FitSummenTo(*quelle, bisherige)) return false;
   const IBeleg* const summenAus = FindVereinbarenden(*this);
   if (kommtWare && summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
+  if (kommtWare && summenAus) YCheckSpaetVereinbarteEinesAnderen(*this, *summenAus, *quelle, letztesStueck);
   if (kommtWare && summenAus && quelle->IsVertrag() && !hatteDavon)
     YCheckVereinbartesDesVertrags(*this, *summenAus, *quelle);
   return YGleicheRundungAus(*this, ohneQuelle);

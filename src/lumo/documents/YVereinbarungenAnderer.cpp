@@ -133,6 +133,27 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   ReportAndereZuAbschlaege(*summenAus, andere);
 }
 
+Y_ID YFindLetztesStueck(const IBeleg& beleg, const IBeleg& quelle) {
+  Y_ID letztes;
+  if (beleg.GetSummenDaten()->GetHerkunftsBelegId() == X_Id(quelle.GetKid())) return letztes;
+  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+    if (position->GetVorgaengerBelegId() == quelle.GetKid())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        letztes = std::max(letztes, stueck.GetKid());
+  return letztes;
+}
+
+void YCheckSpaetVereinbarteEinesAnderen(const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& anderer,
+                                        const Y_ID& letztesStueck) {
+  if (&anderer == &vorgaenger || !SindVonEinerArt(anderer, vorgaenger) || !letztesStueck.IsValid()) return;
+  const auto istNeu = [&](const ISumTabEntry* zeile) {  // ids grow with time
+    return letztesStueck < zeile->GetKid() && IsVereinbart(*zeile);
+  };
+  if (std::ranges::any_of(*anderer.GetSummenDaten(), istNeu) &&
+      !HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), anderer, vorgaenger, beleg))
+    ReportAndereZuAbschlaege(vorgaenger, {&anderer});
+}
+
 // Each is compared with the first one: where others differ from that, the user has heard of it.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
   const Y_Kid_Set kids = YGetQuellen(beleg);

@@ -6,6 +6,11 @@
 // other document that positions came from, if it has agreed on others and is not among those that he knows of.
 void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger,
                               const Y_Kid_Set& bekannte);
+// One of them may agree on something after its first pieces have come. The user hears that with the next ones.
+// Invalid: none has come from there, or the totals have, too.
+Y_ID YFindLetztesStueck(const IBeleg& beleg, const IBeleg& quelle);
+void YCheckSpaetVereinbarteEinesAnderen(const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& anderer,
+                                        const Y_ID& letztesStueck);
 // It also has one customer, VAT, rate of exchange and cash discount. The user hears when a further document has others
 // than those that he knows of.
 void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte);
