@@ -136,6 +136,28 @@ TEST_F(ZweiBenutzer, WhoHasBoughtOrBilledWhatAnotherUserHasTooHearsItWhenHeFetch
   }
 }
 
+// Both have given 150.00 and VAT back for the same scratch, of 238.00.
+TEST_F(ZweiBenutzer, WhoRefundsWhatAnotherUserHasTooHearsItWhenHeFetchesThat) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const Y_ID rechnung = FolgeMitSummen<Y_Rechnung>(auftrag).GetKid();
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang *const hier = vorgang, *const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  Y_ID eigene;
+  for (Y_VkVorgang* const von : {dort, hier}) {
+    vorgang = von;
+    IBeleg& gutschrift = Neu<Y_Gutschrift>(&GetBeleg(rechnung));
+    AddPosition(gutschrift, 1, 150);
+    eigene = gutschrift.GetKid();
+    if (von == dort) Speichere();
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+  EXPECT_TRUE(hier->ReloadByObject(neuer.Get(Y_VkVorgang(hier->GetKid())), Y_Kid_Set(std::array{eigene})));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MEHR_ERSTATTET")) << GetMeldungen();
+  errors.Clear();
+}
+
 // 238.00 would be charged twice. The first to save has his way, whichever it is.
 TEST_F(ZweiBenutzer, ARefundIsNotWithdrawnByOneUserAndBilledAnewByTheOther) {
   for (const Y_LStringW& grund : Y_String_Array{L"ERR_LUMO_BEZUG_GEAENDERT", L"ERR_LUMO_BEZUG_VERWENDET"}) {

@@ -354,7 +354,8 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   const Abgleich abgleich(*this, m_belege, *other, other->m_belege, keep);
   if (!abgleich.IsPossible() || !answers.AreCompleteOrReport()) return false;
   const bool hatBestellt = abgleich.HatNeuesDort(Y_AtVKBelegArt::AusgehendeBestellung()),
-             hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung());
+             hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()),
+             hatErstattet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Gutschrift());
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   for (Ref* ref : GetStatusIterator()) {
     if (!ref->IsChanged()) continue;
@@ -362,6 +363,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
     if (!CheckFestbetraege(beleg, *other)) return false;
     if (hatBestellt && ref->GetBelegArt() == Y_AtVKBelegArt::AusgehendeBestellung()) YCheckMehrfachBestellt(beleg);
     if (hatBerechnet && beleg.IsRechnung()) YCheckZweimalNeuBerechnet(beleg);
+    if (hatErstattet && beleg.IsGutschrift()) beleg.AktualisiereZahlungsDaten();  // it says what is too much now
   }
   if (!answers.AreCompleteOrReport()) return false;
   const Daten eigene = m_daten;
