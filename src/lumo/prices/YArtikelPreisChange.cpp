@@ -346,8 +346,12 @@ bool Y_ArtikelPreis::HasBeideBasen(Y_Error& error) const {
 template <class Schritt>
 bool Y_ArtikelPreis::ChangeEk(Y_Error& error, Schritt schritt) {
   if (!HasBeideBasen(error)) return false;
-  if (m_preisBasis->GetVkPreisFormelErgebnis().IsZero()) HandOverVkPreis();
-  return YKeepVereinbarung(*this, [&] { return schritt(*m_preisBasis) && TakeVkPreis(); });
+  const bool ohnePreis = GetSichtbarenVkPreis().IsZero();
+  const auto getippt = ohnePreis && IstVerborgen() ? GetVereinbarung() : std::nullopt;
+  if (ohnePreis) HandOverVkPreis();
+  const bool ok = YKeepVereinbarung(*this, [&] { return schritt(*m_preisBasis) && TakeVkPreis(); });
+  SetVereinbarung(getippt);  // a hidden basis takes none
+  return ok;
 }
 bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
                                      Y_Error& error) {

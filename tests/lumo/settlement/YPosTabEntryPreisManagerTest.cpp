@@ -17,6 +17,7 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/calc/YPreisTabelle.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
@@ -37,6 +38,13 @@ class PreisManager : public TestBeleg {
     return entry.CreatePreisBearbeiter(Mandant, Y_PosTabEntryPreis::MaterialLevel());
   }
   static double Grundpreis(IPosTabEntry& entry) { return Preis(entry)->GetEpGrundPreis().ToDouble(); }
+  static std::unique_ptr<Y_ExchangeItemClass> AufAnfrage(const Basis& basis) {
+    auto daten = Artikel::CreateDaten(Artikel::Griff);
+    for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+      daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
+    daten->SetItem(L"preisbasis", basis.Get());
+    return daten;
+  }
   static bool ChangeFormelTo(IPosTabEntry& entry, const Y_LStringW& formel) {
     auto basis = Preis(entry)->GetPreisBasis()->CreateCopy(nullptr);
     return basis->SetVerkaufsPreisFormel(formel) && Preis(entry)->UpdatePreisBasis(std::move(basis));
@@ -281,12 +289,8 @@ TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastHoweverOften
     for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis(), Basis::VKPreisTeilKalk()})
       for (const Kauf kauf : {Kauf::Nie, Kauf::Vorher, Kauf::Danach}) {
         SCOPED_TRACE((bisher.Get() + L" " + basis.Get()).ToUtf8() + " " + std::to_string(int(kauf)));
-        auto daten = Artikel::CreateDaten(Artikel::Griff);
-        for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
-          daten->GetItemClass(L"artikeleinzelpreis")->SetItem(key, Betrag(0));
-        daten->SetItem(L"preisbasis", bisher.Get());
         auto neu = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
-        Fill(*neu, std::move(daten));
+        Fill(*neu, AufAnfrage(bisher));
         ASSERT_TRUE(posTab->AddTail(std::move(neu)));
         IPositionEntry& griff = *posTab->pLast();
         const auto kaufe = [&] { return Preis(griff)->ChangeEkPreisTo(Betrag(300), false, false, changed, NoError()); };
@@ -301,6 +305,21 @@ TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastHoweverOften
         }
         EXPECT_EQ(Preis(griff)->GetEkPreis().GetValue(), Betrag(kauf == Kauf::Nie ? 0 : 300));
       }
+}
+
+TEST_F(PreisManager, AnAccessoryOnRequestKeepsItsPriceWhenItsBasisChangesWhileItIsHidden) {
+  IPositionEntry& position = AddPosition(*beleg, 1, 80);
+  auto neu = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+  Fill(*neu, AufAnfrage(Basis::VKPreis()));
+  Y_ZubehoerEntry& griff = *neu;
+  ASSERT_TRUE(position.AppendZubehoer(std::move(neu)));
+  ASSERT_TRUE(Preis(griff)->ChangeEkPreisTo(Betrag(300), true, false, changed, NoError()) &&
+              Preis(griff)->ChangeArtikelPreisTo(Betrag(600), changed));
+  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  for (const Basis& basis : {Basis::Handeingabe(), Basis::VKPreis()}) ASSERT_TRUE(griff.SetPreisBasis(basis.Get()));
+  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(680));
 }
 
 // 600.00 are typed for it, and bought for 300.00; then the price is put right. One day the list has 1,000.00.
