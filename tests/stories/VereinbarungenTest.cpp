@@ -989,6 +989,26 @@ TEST_F(Vereinbarungen, WhoDeletesAnEmptyDocumentHearsThatItsFreightIsInNoOther) 
     }
 }
 
+// One of three windows is billed when they get 10 % off. The final invoice has the terms of the main order: none.
+TEST_F(Vereinbarungen, WhoBillsTheRestOfACallOffHearsOfADiscountThatItHasGotSince) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 3, 100);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& erste = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(abruf), 1);
+  AddProzentZeile<Y_ZuAbschlagEntry>(abruf, -10);
+  EXPECT_EQ(GetMeldungen(), "");
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  for (const bool erstes : {true, false}) {
+    Nimm(schluss, Pos(abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
+    errors.Clear();
+  }
+}
+
 // The invoices of its main order have what was called off, but not all of it yet.
 TEST_F(Vereinbarungen, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoiceStays) {
   Buero buero(*vorgang);

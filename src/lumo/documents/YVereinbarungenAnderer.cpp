@@ -216,6 +216,19 @@ void YCheckVereinbartesDesVertrags(const IBeleg& rechnung, const IBeleg& summenA
     ReportAndereZuAbschlaege(summenAus, {&vertrag});
 }
 
+// Both have them from the main order. What an earlier link has billed is only shown again.
+static bool HatAbgerufeneVon(const IBeleg& rechnung, const IBeleg& abruf) {
+  const auto getStuecke = [](const IBeleg& beleg) {
+    std::set<Y_ID> stuecke;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      for (const Y_StueckStatus& stueck : position->GetPosState()->GetConstIterator())
+        if (stueck.IsAusVorgUebernommen() && !stueck.IsAusTRKopiert()) stuecke.insert(stueck.GetVorgKid().ToKid());
+    return stuecke;
+  };
+  const std::set<Y_ID> berechnete = getStuecke(rechnung);
+  return std::ranges::any_of(getStuecke(abruf), [&](const Y_ID& kid) { return berechnete.contains(kid); });
+}
+
 // Where the main order does not bill it, some may have been billed beside the chain.
 const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   const IBeleg* const hauptAuftrag = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : nullptr;
@@ -223,7 +236,8 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   if (!hauptAuftrag || !hauptAuftrag->IsHauptAuftrag() || !abruf || !abruf->IsAuftrag()) return nullptr;
   const bool istNeu =
       YIsUeberHauptAuftragBerechnet(*abruf)
-          ? abruf->GetUebergebbarePosStkZahl() + abruf->GetVerworfenePosStkZahl() == abruf->GetPosStkZahl()
+          ? abruf->GetUebergebbarePosStkZahl() + abruf->GetVerworfenePosStkZahl() == abruf->GetPosStkZahl() ||
+                !HatAbgerufeneVon(beleg, *abruf)
           : !YGetQuellen(beleg).Contains(abruf->GetKid());
   return istNeu ? abruf : nullptr;
 }
