@@ -1009,6 +1009,27 @@ TEST_F(Vereinbarungen, WhoBillsTheRestOfACallOffHearsOfADiscountThatItHasGotSinc
   }
 }
 
+// Its main order has 10 % off, and so has the invoice. Who has never taken that over has struck nothing.
+TEST_F(Vereinbarungen, WhoBillsACallOffHearsOfADiscountThatWasStruckThere) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 3, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -10);
+  auto& rechnung = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  enum { Ohne, Mit, Gestrichen };
+  for (const int rabatt : {Ohne, Mit, Gestrichen}) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    ASSERT_TRUE(rabatt == Ohne || abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+    ASSERT_TRUE(rabatt != Gestrichen || abruf.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsZuAbschlagEntry));
+    ASSERT_TRUE(abruf.AktualisiereAlles());
+    Nimm(rechnung, Pos(abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabatt == Gestrichen) << rabatt;
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(270));
+  errors.Clear();
+}
+
 // The invoices of its main order have what was called off, but not all of it yet.
 TEST_F(Vereinbarungen, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoiceStays) {
   Buero buero(*vorgang);

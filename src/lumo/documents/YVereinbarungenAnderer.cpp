@@ -242,12 +242,24 @@ const IBeleg* YFindNeuenAbruf(const IBeleg& beleg, const IBeleg& quelle) {
   return istNeu ? abruf : nullptr;
 }
 
+// It came with the discounts of its main order. Somebody has struck one there, which the invoice still has.
+static bool HatGestrichenes(const IBeleg& abruf, const IBeleg& hauptAuftrag, const IBeleg& rechnung) {
+  if (abruf.GetSummenDaten()->GetHerkunftsBelegId() != X_Id(hauptAuftrag.GetKid())) return false;
+  return std::ranges::any_of(*rechnung.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* const dort = abruf.GetSummenDaten()->pFindKey(zeile->GetKid());
+    const bool istAelter = zeile->GetKid() < abruf.GetKid();  // ids grow with time
+    return istAelter && !zeile->IsAbsolut() && IsVereinbart(*zeile) &&
+           !(dort && (dort->IsVerrechnet() || IsVereinbart(*dort)));
+  });
+}
+
 void YCheckVereinbartesDesAbrufs(const IBeleg& beleg, const IBeleg& abruf) {
   const IBeleg& hauptAuftrag = *beleg.GetReferenzBeleg();
   const auto istGleich = [&](const IBeleg* anderer) {  // the main order may have got or lost some since the chain began
     return HatGleicheZuAbschlaege(*anderer->GetSummenDaten(), abruf, hauptAuftrag, beleg);
   };
-  if (!istGleich(&hauptAuftrag) && !istGleich(&beleg)) ReportAndereZuAbschlaege(hauptAuftrag, {&abruf});
+  if ((!istGleich(&hauptAuftrag) && !istGleich(&beleg)) || HatGestrichenes(abruf, hauptAuftrag, beleg))
+    ReportAndereZuAbschlaege(hauptAuftrag, {&abruf});
   Y_Error hinweis;
   AddVerschiedenes(hinweis, hauptAuftrag, abruf, beleg);
   YGetActiveErrorHandler().HandleHints(hinweis);
