@@ -158,6 +158,47 @@ TEST_F(ZweiBenutzer, WhoRefundsWhatAnotherUserHasTooHearsItWhenHeFetchesThat) {
   errors.Clear();
 }
 
+// A window came back with 80.00 of freight. He bills the rest of the order, or that window anew, each time with
+// freight. She deletes the credit note, or strikes the freight from the order.
+TEST_F(ZweiBenutzer, WhoWithdrawsWhatAnotherUserHasBilledMeanwhileHearsItWhenSheFetchesThat) {
+  for (const bool geloescht : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    const Y_ID kid = auftrag.GetKid(), alte = rechnung.GetKid(),
+               erstattung = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung).GetKid();
+    Speichere();
+    IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+    Y_VkVorgang* const hier = vorgang;
+    vorgang = seiner.Get(Y_VkVorgang(hier->GetKid()));
+    IBeleg& neue = Neu<Y_Rechnung>();
+    if (geloescht) {
+      NimmAlles(neue, GetBeleg(kid));
+    } else {
+      ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&GetBeleg(erstattung), {}));
+    }
+    ASSERT_TRUE(neue.UebernehmeZuAbschlagAusVorgBeleg(&GetBeleg(geloescht ? kid : alte)));
+    ASSERT_TRUE((!geloescht || vorgang->UpdateBeleg(kid, &GetBeleg(kid))) && vorgang->Save());
+    vorgang = hier;
+    const Y_Kid_Set eigene(geloescht ? std::vector{erstattung, alte} : std::vector{kid});
+    Y_ListPos pos;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos));
+    ASSERT_TRUE(geloescht ? vorgang->DeleteBeleg(erstattung) && vorgang->UpdateBeleg(alte, &GetBeleg(alte))
+                          : auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles() &&
+                                vorgang->UpdateBeleg(kid, &auftrag));
+    EXPECT_EQ(GetMeldungen(), "");
+    ASSERT_TRUE(vorgang->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), eigene))
+        << geloescht << GetMeldungen();
+    EXPECT_TRUE(
+        errors.Has(geloescht ? Y_LStringW(L"ERF_HINT_ERSTATTETES_IN_BEIDEN") : L"ERF_HINT_BERECHNETES_ENTFERNT"))
+        << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // 238.00 would be charged twice. The first to save has his way, whichever it is.
 TEST_F(ZweiBenutzer, ARefundIsNotWithdrawnByOneUserAndBilledAnewByTheOther) {
   for (const Y_LStringW& grund : Y_String_Array{L"ERR_LUMO_BEZUG_GEAENDERT", L"ERR_LUMO_BEZUG_VERWENDET"}) {

@@ -103,10 +103,6 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-void YCheckZweimalNeuBerechnet(const IBeleg& beleg) {
-  if (!YGetNeuBerechnete(beleg).empty()) YCheckErstattungZurueckgenommen(beleg);
-}
-
 void YCheckNeuGeschriebene(const IBeleg& beleg) {
   if (YGetNeuBerechnete(beleg).empty()) return;
   YCheckErstattungZurueckgenommen(beleg);

@@ -7,7 +7,7 @@
 // invoices have it now.
 void YCheckErstattungGeloescht(const IBeleg& gutschrift);
 void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
-void YCheckZweimalNeuBerechnet(const IBeleg& beleg);           // and who bills again what is in another invoice since
-void YCheckNeuGeschriebene(const IBeleg& beleg);               // then also of what its order has agreed on since
+// And who bills again what is in another invoice since, or what its order has agreed on otherwise.
+void YCheckNeuGeschriebene(const IBeleg& beleg);
 
 std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung);  // the credit notes whose goods it bills again

@@ -339,6 +339,14 @@ bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
   YCheckVergebeneFestbetraege(*beleg.GetSummenDaten(), beleg, *vorgaenger);
   return beleg.AktualisiereSummenUndZahlung();
 }
+
+// A credit note that was deleted here, or freight that was struck from an order: he may have billed that meanwhile.
+void CheckEntfallenes(const IBeleg& dort, const IBeleg* hier) {
+  if (!hier) return YCheckErstattungGeloescht(dort);
+  if (!dort.IsAuftrag() && !dort.IsHauptAuftrag()) return;
+  for (const ISumTabEntry* zeile : *dort.GetSummenDaten())
+    if (!hier->GetSummenDaten()->pFindKey(zeile->GetKid())) YCheckBerechnetesEntfernt(*zeile, dort);
+}
 }  // namespace
 
 // The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
@@ -354,15 +362,21 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   const Abgleich abgleich(*this, m_belege, *other, other->m_belege, keep);
   if (!abgleich.IsPossible() || !answers.AreCompleteOrReport()) return false;
   const bool hatBestellt = abgleich.HatNeuesDort(Y_AtVKBelegArt::AusgehendeBestellung()),
-             hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()),
-             hatErstattet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Gutschrift());
+             hatErstattet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Gutschrift()),
+             hatAbgerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()) ||
+                              abgleich.HatNeuesDort(Y_AtVKBelegArt::SchlussRechnung()) ||
+                              abgleich.HatNeuesDort(Y_AtVKBelegArt::Auftrag());
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
+  if (hatAbgerechnet)
+    for (const Y_ID& kid : keep)
+      if (const IBeleg* const dort = YFindRef(*other, kid) ? other->GetBeleg(kid) : nullptr)
+        CheckEntfallenes(*dort, YFindRef(*this, kid) ? GetBeleg(kid) : nullptr);
   for (Ref* ref : GetStatusIterator()) {
     if (!ref->IsChanged()) continue;
     IBeleg& beleg = *ref->GetObj(this);
     if (!CheckFestbetraege(beleg, *other)) return false;
     if (hatBestellt && ref->GetBelegArt() == Y_AtVKBelegArt::AusgehendeBestellung()) YCheckMehrfachBestellt(beleg);
-    if (hatBerechnet && beleg.IsRechnung()) YCheckZweimalNeuBerechnet(beleg);
+    if (hatAbgerechnet && beleg.IsRechnung()) YCheckNeuGeschriebene(beleg);
     if (hatErstattet && beleg.IsGutschrift()) beleg.AktualisiereZahlungsDaten();  // it says what is too much now
   }
   if (!answers.AreCompleteOrReport()) return false;
