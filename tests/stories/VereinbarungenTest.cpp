@@ -1025,6 +1025,11 @@ TEST_F(Vereinbarungen, WhoBillsACallOffHearsOfADiscountThatWasStruckThere) {
     ASSERT_TRUE(abruf.AktualisiereAlles());
     Nimm(rechnung, Pos(abruf), 1);
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), rabatt == Gestrichen) << rabatt;
+    if (rabatt != Mit) continue;
+    Y_ListPos pos;
+    ASSERT_TRUE(abruf.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+                abruf.GetSummenDaten()->RemoveEntry(pos) && abruf.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << "it is billed by now";
   }
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(270));
   errors.Clear();

@@ -143,13 +143,20 @@ bool WartetAufWare(const ISumTabEntry& zeile, const IBeleg& rechnung) {
   return zeile.IsAbsolut() ? KostetEtwas(zeile) && !YIsBerechnetIn(rechnung, zeile.GetKid())
                            : zeile.GetZuschlagPrz() != Y_Prozent() && zeile.GetAusgangsBetrag(s_mandant).IsZero();
 }
+
+bool HatVergebenes(const IBeleg& auftrag) {  // billed, say
+  return auftrag.GetUebergebbarePosStkZahl() + auftrag.GetVerworfenePosStkZahl() < auftrag.GetPosStkZahl();
+}
 }  // namespace
 
 bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
       !YIsBerechnetIn(beleg, zeile.GetKid()))
     return false;
-  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), {beleg.GetKid()});
+  std::vector<Y_ID> ganze = {beleg.GetKid()};
+  if (YIsUeberHauptAuftragBerechnet(beleg) && HatVergebenes(beleg))
+    ganze.push_back(beleg.GetRefHauptAuftragId().ToKid());
+  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), ganze);
   const auto berechnet = [&](const IBeleg* rechnung) {
     const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
     return dortige && KostetEtwas(*dortige) && YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
