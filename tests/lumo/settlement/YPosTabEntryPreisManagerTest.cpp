@@ -294,12 +294,16 @@ TEST_F(PreisManager, AnArticleOnRequestKeepsThePriceThatWasTypedLastHoweverOften
         ASSERT_TRUE(posTab->AddTail(std::move(neu)));
         IPositionEntry& griff = *posTab->pLast();
         const auto kaufe = [&] { return Preis(griff)->ChangeEkPreisTo(Betrag(300), false, false, changed, NoError()); };
-        if (kauf == Kauf::Vorher) ASSERT_TRUE(kaufe());
+        if (kauf == Kauf::Vorher) {
+          ASSERT_TRUE(kaufe());
+        }
         for (const double preis : {1500, 1500, 872, 600}) {
           ASSERT_TRUE(Preis(griff)->ChangeVerkaufsPreisTo(Betrag(preis), changed));
           for (const Basis& neue : {basis, bisher, basis, bisher}) {
             ASSERT_TRUE(griff.SetPreisBasis(neue.Get())) << GetMeldungen();
-            if (kauf == Kauf::Danach && !neue.IstVKPreisTeilKalk()) ASSERT_TRUE(kaufe());
+            if (kauf == Kauf::Danach && !neue.IstVKPreisTeilKalk()) {
+              ASSERT_TRUE(kaufe());
+            }
             EXPECT_EQ(Preis(griff)->GetEinzelPreis().GetValue(), Betrag(preis)) << neue.Get().ToUtf8();
           }
         }
