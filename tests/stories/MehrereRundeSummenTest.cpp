@@ -229,6 +229,29 @@ TEST_F(MehrereRundeSummen, WhoTakesWhatAnotherPartHasGivenBackHasTheSumOfTheWhol
     }
 }
 
+// The 200.00 less are taxed at 7 % in the first part alone, and at both rates in the whole: the second part makes up
+// for that, or has a round sum of its own.
+TEST_F(MehrereRundeSummen, WhoTakesAllOfTheOtherPartHasTheSumOfTheWholeAndNothingOfHisOwn) {
+  for (const bool istGetippt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
+    AddPosition(auftrag, 1, 1000);
+    ASSERT_TRUE(auftrag.AktualisiereAlles() && RundeAuf(2060, auftrag));
+    auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    Nimm(zweite, Pos(auftrag, 1), 1);
+    ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(2060));
+    ASSERT_TRUE(!istGetippt || RundeAuf(1150, zweite));
+    GibAllesZurueck(erste, auftrag);
+    NimmAlles(zweite, auftrag);
+    EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(2060));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_RUNDUNG_DES_GANZEN"));
+    errors.Clear();
+  }
+}
+
 TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
   for (const bool istReferenz : {true, false}) {
     auto &auftrag = Neu<Y_Auftrag>(), &wartung = Neu<Y_Auftrag>();

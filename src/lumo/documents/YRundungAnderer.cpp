@@ -60,13 +60,23 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 }
 
 bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  if (IsNurZumTeilBestellt(quelle) || !brutto || quelle.GetSummenDaten()->pFindKey(brutto->GetNeueAusgleichId()))
+  Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  if (YIsInEinerKette(beleg) || IsNurZumTeilBestellt(quelle) || !brutto ||
+      quelle.GetSummenDaten()->pFindKey(brutto->GetNeueAusgleichId()))
     return false;  // or the user has removed it here
   Y_Kid_Set andere = YGetQuellen(beleg);
   andere.Remove(quelle.GetKid());
-  if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) return false;
-  if (quelle.IsAngebot())  // he may have heard otherwise
+  // A line of its own has made this part round, or made up for the VAT of another part that is gone. Where all of the
+  // whole is here, and nothing else, the sum of that takes its place.
+  const ISumTabEntry* const eigene = brutto->GetRefZuAbschlagEntry();
+  const bool entfaellt = eigene && andere.IsEmpty() && beleg.GetPosStkZahl() == quelle.GetPosStkZahl();
+  if (entfaellt) brutto->SetAusgleich({});
+  if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) {
+    if (entfaellt) brutto->SetAusgleich(eigene->GetKid());
+    return false;
+  }
+  if (Y_ListPos pos; entfaellt && summen.pFindKey(eigene->GetKid(), pos)) summen.RemoveEntry(pos);
+  if (quelle.IsAngebot() || entfaellt)  // he may have heard otherwise
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_RUNDUNG_DES_GANZEN", {quelle.GetBelegNummer()});
   return true;
 }
