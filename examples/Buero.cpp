@@ -4,6 +4,7 @@
 
 #include "host/Partner.h"
 #include "host/Vorgaenge.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
@@ -11,7 +12,6 @@
 #include "lumo/documents/YKettenRechnung.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/documents/YVereinbartes.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/entries/YArtikelEntry.h"

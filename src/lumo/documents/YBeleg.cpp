@@ -1,13 +1,13 @@
 // What a document is and has: its values, its parts, what it asks its process and the host for, and its copies.
 #include "lumo/documents/YBeleg.h"
 
+#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegTeil.h"
-#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YBelegBackup.h"

@@ -1,7 +1,7 @@
 // The record of a document, in all its versions since the third. Each kind stores its own behind it.
+#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegTeil.h"
-#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"

@@ -1,10 +1,10 @@
 // The exchange item of a document. Each kind adds its own keys to it.
+#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegTeil.h"
-#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YJedeEinmal.h"

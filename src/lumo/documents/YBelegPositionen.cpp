@@ -2,11 +2,11 @@
 #include <set>
 #include <unordered_map>
 
+#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YEntfalleneErstattung.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
-#include "lumo/documents/YBerechnetePositionen.h"
-#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"

@@ -1,6 +1,6 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
+#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/documents/YBeleg.h"
-#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"

@@ -1,16 +1,16 @@
 // Pieces move into a document and out of it. The document says which; the manager of its kind moves them.
 #include <unordered_set>
 
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YRundungAnderer.h"
+#include "lumo/agreements/YVereinbarungenAnderer.h"
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/documents/YBerechneteZeilen.h"
-#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YRundungAnderer.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/documents/YVereinbarungenAnderer.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YLumoHelper.h"

@@ -1,7 +1,7 @@
 #include "lumo/documents/YGutschrift.h"
 
+#include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"

@@ -1,7 +1,7 @@
 #include "lumo/documents/YKettenRechnung.h"
 
+#include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
-#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"

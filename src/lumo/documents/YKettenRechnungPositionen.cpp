@@ -1,10 +1,10 @@
 // Its positions: what the links before it have billed stands in it again, and goes back to them.
+#include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YKettenRechnung.h"
-#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YNachfolger.h"

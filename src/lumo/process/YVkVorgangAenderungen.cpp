@@ -9,12 +9,12 @@
 // back before the next save, as others may have its pieces.
 #include <unordered_set>
 
+#include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/documents/YEntfalleneErstattung.h"
 #include "lumo/documents/YInTransferBeleg.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/postab/YPosTab.h"

@@ -1,8 +1,8 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
+#include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/documents/YEntfalleneErstattung.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YOhneWare.h"
 #include "lumo/postab/YPosTab.h"

@@ -1,13 +1,13 @@
 // Copies of documents, the transfer id and the project folder.
 #include "lumo/process/YVorgangManager.h"
 
+#include "lumo/agreements/YRundungAnderer.h"
 #include "lumo/checkers/YBelegCopySettingsChecker.h"
 #include "lumo/checkers/YBelegNachtragSettingsChecker.h"
 #include "lumo/checkers/YBelegVglKalkSettingsChecker.h"
 #include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
-#include "lumo/documents/YRundungAnderer.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YGuarded.h"

@@ -1,7 +1,7 @@
 #include "lumo/settlement/YKundenRabattAngleich.h"
 
+#include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"

@@ -1,7 +1,7 @@
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 
+#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechnetePositionen.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"

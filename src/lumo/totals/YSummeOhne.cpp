@@ -1,8 +1,8 @@
 #include "lumo/totals/YSummeOhne.h"
 
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YRestDerRundung.h"
-#include "lumo/documents/YVereinbartes.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"

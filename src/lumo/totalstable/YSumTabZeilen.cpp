@@ -1,6 +1,6 @@
 // The totals table as a list: finding, placing and removing lines.
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YVergebeneFestbetraege.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YRabattSummenEntry.h"

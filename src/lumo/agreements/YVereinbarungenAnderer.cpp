@@ -1,14 +1,14 @@
-#include "lumo/documents/YVereinbarungenAnderer.h"
+#include "lumo/agreements/YVereinbarungenAnderer.h"
 
 #include <algorithm>
 #include <functional>
 
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YKettenRechnung.h"
-#include "lumo/documents/YRestDerRundung.h"
-#include "lumo/documents/YVereinbartes.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"

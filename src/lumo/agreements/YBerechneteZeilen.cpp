@@ -1,4 +1,4 @@
-#include "lumo/documents/YBerechneteZeilen.h"
+#include "lumo/agreements/YBerechneteZeilen.h"
 
 #include <algorithm>
 #include <functional>

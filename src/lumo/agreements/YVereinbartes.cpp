@@ -1,12 +1,12 @@
-#include "lumo/documents/YVereinbartes.h"
+#include "lumo/agreements/YVereinbartes.h"
 
 #include <algorithm>
 
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YPosUebAuftraege.h"
-#include "lumo/documents/YRestDerRundung.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"

@@ -1,4 +1,4 @@
-#include "lumo/documents/YNachMwstDerTeile.h"
+#include "lumo/agreements/YNachMwstDerTeile.h"
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/status/YNachfolger.h"

@@ -1,9 +1,9 @@
-#include "lumo/documents/YRestDerRundung.h"
+#include "lumo/agreements/YRestDerRundung.h"
 
 #include <algorithm>
 
+#include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechneteZeilen.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"

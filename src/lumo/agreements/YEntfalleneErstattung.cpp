@@ -1,14 +1,14 @@
-#include "lumo/documents/YEntfalleneErstattung.h"
+#include "lumo/agreements/YEntfalleneErstattung.h"
 
 #include <algorithm>
 #include <map>
 
+#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
+#include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechnetePositionen.h"
-#include "lumo/documents/YBerechneteZeilen.h"
-#include "lumo/documents/YRestDerRundung.h"
-#include "lumo/documents/YVereinbartes.h"
-#include "lumo/documents/YVereinbarungenAnderer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"

@@ -1,11 +1,11 @@
-#include "lumo/documents/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YVergebeneFestbetraege.h"
 
 #include <algorithm>
 
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YBerechneteZeilen.h"
-#include "lumo/documents/YRestDerRundung.h"
-#include "lumo/documents/YVereinbartes.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"

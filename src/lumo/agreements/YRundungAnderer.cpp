@@ -1,10 +1,10 @@
-#include "lumo/documents/YRundungAnderer.h"
+#include "lumo/agreements/YRundungAnderer.h"
 
 #include <algorithm>
 
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/YHauptAuftrag.h"
-#include "lumo/documents/YRestDerRundung.h"
-#include "lumo/documents/YVereinbartes.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
