@@ -264,6 +264,12 @@ bool HatGleicheZuAbschlaege(const Y_SumTab& summen, const IBeleg& anderer, const
           (std::ranges::none_of(weitere, istVonAnderen) && !HatWartendenRabatt(vorgaenger, anderer)));
 }
 
+const IBeleg* FindVereinbarenden(const IBeleg& beleg) {
+  const IBeleg* const summenAus = YFindHerkunft(beleg);
+  return summenAus && summenAus->IsRechnung() && !beleg.IsGutschrift() ? YFindHerkunft(YGetErsteRechnung(*summenAus))
+                                                                       : summenAus;
+}
+
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b) {
   const auto verkauft = [](const IBeleg& beleg) { return beleg.IsAuftrag() || beleg.IsVertrag(); };
   const auto angeboten = [](const IBeleg& beleg) {

@@ -27,6 +27,9 @@ Zeilen GetFehlendeProzente(const IBeleg& dort, const IBeleg& hier, const IBeleg&
 // What was typed over a graduated discount was agreed on: from now on it stays, however much a document bills.
 void BehalteGetippteSaetze(Y_SumTab& summen);
 
+// Whose totals does a document have? What is written anew after a refund has those of its order, by way of the first
+// invoice. A credit note refunds what that has asked for.
+const IBeleg* FindVereinbarenden(const IBeleg& beleg);
 // An invoice may bill an order beside a contract, a main order may have a quote beside a bill of quantities, and a
 // credit note may refund a plain invoice beside a final one.
 bool SindVonEinerArt(const IBeleg& a, const IBeleg& b);

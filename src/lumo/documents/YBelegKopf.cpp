@@ -2,6 +2,7 @@
 #include "lumo/agreements/YEntfalleneErstattung.h"
 #include "lumo/agreements/YNachMwstDerTeile.h"
 #include "lumo/agreements/YRundungAnderer.h"
+#include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"

@@ -1,11 +1,12 @@
 // Pieces move into a document and out of it. The document says which; the manager of its kind moves them.
 #include <unordered_set>
 
-#include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/agreements/YEntfalleneErstattung.h"
 #include "lumo/agreements/YRundungAnderer.h"
+#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YWarenEingang.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
@@ -101,19 +102,6 @@ bool ReportAndereHerkunft(const IPositionEntry& position, const IBeleg& unterweg
   YReportError(L"ERR_LUMO_RUECKGABE_AN_HERKUNFT", {beleg.GetBelegNummer(), unterwegs.GetBelegNummer(),
                                                    herkunft ? herkunft->GetBelegNummer() : Y_LStringW()});
   return true;
-}
-
-// What is written anew after a refund has the totals of its order by way of the first invoice. A credit note refunds
-// what that has asked for.
-const IBeleg* FindVereinbarenden(const IBeleg& beleg) {
-  const IBeleg* const summenAus = YFindHerkunft(beleg);
-  return summenAus && summenAus->IsRechnung() && !beleg.IsGutschrift() ? YFindHerkunft(YGetErsteRechnung(*summenAus))
-                                                                       : summenAus;
-}
-
-// By way of a delivery note, say. A main order has totals of its own.
-bool KommtVon(const IBeleg& quelle, const IBeleg& auftrag) {
-  return &quelle == &auftrag || (!quelle.IsHauptAuftrag() && quelle.GetVorgaengerBelegIds().Contains(auftrag.GetKid()));
 }
 
 // What has its customer discount in the price does not get that of these totals, too. True: there is something.
@@ -221,27 +209,17 @@ bool Y_Beleg::TakeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_Pos
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                            const Y_PosUebDatenListe& auftraege) {
-  const Y_Kid_Set bisherige = YGetQuellen(*this);
-  const bool hatteEigenes = bisherige.IsEmpty() && HatWare(*this);
-  const IBeleg* const neuerAbruf = quelle ? YFindNeuenAbruf(*this, *quelle) : nullptr;  // before any piece has moved
-  const bool hatteDavon =
-      quelle && ContainsPosition([&](const auto& position) { return YIsAusVertragKopiert(position, *quelle); });
-  const Y_ID letztesStueck = quelle ? YFindLetztesStueck(*this, *quelle) : Y_ID();
+  if (!quelle) return Move(Bewegung::Uebernahme, quelle, geaendert, auftraege);
+  const Y_WarenEingang eingang(*this, *quelle);
   const std::optional<Y_SummeOhne> ohneQuelle = YGetSummeOhne(*this, quelle);
   if (!Move(Bewegung::Uebernahme, quelle, geaendert, auftraege)) return false;
-  if (neuerAbruf) YCheckVereinbartesDesAbrufs(*this, *neuerAbruf);
   ReportVariantenDerFenster(*quelle, auftraege);
-  YCheckAndereBerechnung(*this, bisherige);
-  if (hatteEigenes) YCheckEigeneBerechnung(*this, *quelle);
-  const auto bringtStuecke = [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); };
-  const bool kommtWare = std::ranges::any_of(auftraege, bringtStuecke);
-  // In this order: what rounds a further document would count twice, and what comes along is not missing.
-  if (kommtWare && !FitSummenTo(*quelle, bisherige)) return false;
-  const IBeleg* const summenAus = FindVereinbarenden(*this);
-  if (kommtWare && summenAus && KommtVon(*quelle, *summenAus)) YCheckNeuVereinbarte(*this, *summenAus);
-  if (kommtWare && summenAus) YCheckSpaetVereinbarteEinesAnderen(*this, *summenAus, *quelle, letztesStueck);
-  if (kommtWare && summenAus && quelle->IsVertrag() && !hatteDavon)
-    YCheckVereinbartesDesVertrags(*this, *summenAus, *quelle);
+  eingang.CheckBerechnung();
+  if (std::ranges::any_of(auftraege, [](const Y_PosUebData* auftrag) { return !auftrag->Stuecke.IsEmpty(); })) {
+    // In this order: what rounds a further document would count twice, and what comes along is not missing.
+    if (!FitSummenTo(*quelle, eingang.GetBisherige())) return false;
+    eingang.CheckVereinbartes();
+  }
   return YGleicheRundungAus(*this, ohneQuelle);
 }
 
@@ -251,7 +229,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   Y_SumTab& summen = *GetSummenDaten();
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
-  const IBeleg* summenAus = FindVereinbarenden(*this);
+  const IBeleg* summenAus = Y_Vereinbartes::FindVereinbarenden(*this);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||

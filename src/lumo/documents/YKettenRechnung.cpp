@@ -1,6 +1,6 @@
 #include "lumo/documents/YKettenRechnung.h"
 
-#include "lumo/agreements/YVereinbarungenAnderer.h"
+#include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"

@@ -1,5 +1,5 @@
 // Its positions: what the links before it have billed stands in it again, and goes back to them.
-#include "lumo/agreements/YVereinbarungenAnderer.h"
+#include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
