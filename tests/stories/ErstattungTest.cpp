@@ -233,9 +233,11 @@ TEST_F(Erstattung, WhoBillsTheSecondInvoiceAnewHearsNothingOfWhatTheFirstOneHadO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// One of two windows at 100.00 was refunded, and billed anew for 90.00. The order follows.
+// One of two windows at 100.00 was refunded, and billed anew for 90.00. The order follows. Nothing is billed any more
+// once that has been refunded, too.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
-  for (const bool summenDesAuftrags : {false, true}) {
+  for (const auto& [summenDesAuftrags, kamZurueck] :
+       {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
     auto &rechnung = Neu<Y_Rechnung>(), &neue = Neu<Y_Rechnung>();
@@ -251,14 +253,15 @@ TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
     };
     setzePreis(neue, 90);
     setzePreis(auftrag, 90);
+    if (kamZurueck) FolgeMitSummen<Y_Gutschrift>(neue, &neue);
     EXPECT_EQ(GetMeldungen(), "");
     setzePreis(auftrag, 80);
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), !kamZurueck);
     errors.Clear();
     AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
     EXPECT_EQ(GetMeldungen(), "");
     FolgeMitSummen<Y_Rechnung>(auftrag);
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), !kamZurueck);
     errors.Clear();
   }
 }

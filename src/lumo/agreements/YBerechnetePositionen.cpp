@@ -104,8 +104,8 @@ static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& ersta
   std::vector<IPositionEntry*> neue;
   for (const IBeleg* rechnung : rechnungen)
     std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(neue), [&](const IPositionEntry* kopie) {
-      return !kopie->IsAusVorgBelegUebernommen() && kopie->GetArtikelNr() == erstattete.GetArtikelNr() &&
-             kopie->GetKurzBez() == erstattete.GetKurzBez();
+      return !kopie->IsAusVorgBelegUebernommen() && kopie->GetPosState()->GetGutgeschriebeneStkZahl() == 0 &&
+             kopie->GetArtikelNr() == erstattete.GetArtikelNr() && kopie->GetKurzBez() == erstattete.GetKurzBez();
     });
   return neue;
 }

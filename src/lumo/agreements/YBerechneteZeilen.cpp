@@ -209,7 +209,7 @@ Belege YGetNeuGeschriebene(const IBeleg& erste) {
   std::vector<Y_ID> ganze = {erste.GetKid()};
   if (YIsInEinerKette(erste)) ganze.push_back(erste.GetReferenzBelegId().ToKid());
   Belege neue = GetRechnungen(*erste.GetVorgang(), ganze);
-  std::erase_if(neue, [](const IBeleg* neu) { return !neu->IsRechnung(); });
+  std::erase_if(neue, [](const IBeleg* neu) { return !neu->IsRechnung() || neu->GetGutschreibbarePosStkZahl() == 0; });
   return neue;
 }
 

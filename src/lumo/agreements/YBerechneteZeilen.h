@@ -13,8 +13,8 @@ bool YIsAnderswoBerechnet(const ISumTabEntry& zeile, const IBeleg& ganzer, const
 // Which others have, also of those that bill what stands above the whole?
 std::vector<const IBeleg*> YGetAndereBerechnende(const ISumTabEntry& zeile, const IBeleg& ganzer, const IBeleg& beleg);
 
-// What was refunded may be written anew, maybe once more: which invoice did it begin with, and which ones followed? One
-// in place of a final invoice has the totals of its order.
+// What was refunded may be written anew, maybe once more: which invoice did it begin with, and which ones stand for it
+// now? One in place of a final invoice has the totals of its order.
 const IBeleg& YGetErsteRechnung(const IBeleg& rechnung);
 std::vector<const IBeleg*> YGetNeuGeschriebene(const IBeleg& erste);
 
