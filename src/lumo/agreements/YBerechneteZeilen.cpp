@@ -40,6 +40,16 @@ Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze)
   return rechnungen;
 }
 
+Belege GetRechnungenMitWare(const IBeleg& auftrag) {
+  using Art = Y_AtVKBelegArt;
+  std::vector<Y_ID> ganze = {auftrag.GetKid()};
+  if (YIsUeberHauptAuftragBerechnet(auftrag)) ganze.push_back(auftrag.GetRefHauptAuftragId().ToKid());
+  Belege rechnungen;
+  for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
+    std::ranges::copy(YGetTeile(*auftrag.GetVorgang(), art, ganze), std::back_inserter(rechnungen));
+  return rechnungen;
+}
+
 // A tender goes into quotes and into the main order, a quote into that and into orders beside it: whoever of the other
 // kind has something from there shares them. Pieces that come by way of such a one bring its share along, and leave
 // that of all others which it went into.

@@ -26,8 +26,11 @@ bool YIsGanzUnterVertrag(const IBeleg& auftrag);  // nobody but its contracts, e
 namespace Y_BerechneteZeilen {
 using Belege = std::vector<const IBeleg*>;
 
-// All that bill one of the documents, and what is written anew for such an invoice after its refund
+// All that bill one of the documents at its own terms, and what is written anew for such an invoice after its refund
 Belege GetRechnungen(const Y_VkVorgang& vorgang, const std::vector<Y_ID>& ganze);
+// All that have goods of an order, also the final invoice of another one, or of the main order that it was called off
+// from
+Belege GetRechnungenMitWare(const IBeleg& auftrag);
 // Who shares the fixed amounts of the whole with a document?
 Belege GetTeile(const IBeleg& ganzer, const IBeleg& beleg);
 // For an invoice or a contract, the whole may itself be a part, of its main order, say. Null: it is not.

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/agreements/YVereinbartes.h"

@@ -4,7 +4,6 @@
 
 #include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/agreements/YRestDerRundung.h"
-#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -13,7 +12,6 @@
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
-#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 using namespace Y_BerechneteZeilen;
@@ -120,73 +118,6 @@ void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   if (Y_BruttoSummenEntry* const brutto = entfallende.IsEmpty() ? nullptr : summen.FindBruttoSummenEntry())
     brutto->ForgetEntferntenAusgleich();  // a sum that is typed here now is no share of the whole one
   vergleich.Report();
-}
-
-namespace {
-// A line of the order as an invoice has it: itself, or the same percentage of another order, which holds there for all
-// that have agreed on it.
-const ISumTabEntry* FindDort(const ISumTabEntry& zeile, const IBeleg& rechnung) {
-  const Y_SumTab& summen = *rechnung.GetSummenDaten();
-  const ISumTabEntry* const eigene = summen.pFindKey(zeile.GetKid());
-  if (eigene || zeile.IsAbsolut()) return eigene;
-  const auto gleiche = std::ranges::find_if(
-      summen, [&](const ISumTabEntry* dortige) { return Y_Vereinbartes::SindDasselbe(*dortige, zeile); });
-  return gleiche == summen.end() ? nullptr : *gleiche;
-}
-
-bool KostetEtwas(const ISumTabEntry& zeile) {  // else its document is empty, or somebody has typed 0 there
-  return zeile.IsVerrechnet() || !zeile.GetZuschlagBetrag(s_mandant).IsZero();
-}
-
-bool WartetAufWare(const ISumTabEntry& zeile, const IBeleg& rechnung) {
-  if (!zeile.IsAktiv()) return false;
-  return zeile.IsAbsolut() ? KostetEtwas(zeile) && !YIsBerechnetIn(rechnung, zeile.GetKid())
-                           : zeile.GetZuschlagPrz() != Y_Prozent() && zeile.GetAusgangsBetrag(s_mandant).IsZero();
-}
-
-bool HatVergebenes(const IBeleg& auftrag) {  // billed, say
-  return auftrag.GetUebergebbarePosStkZahl() + auftrag.GetVerworfenePosStkZahl() < auftrag.GetPosStkZahl();
-}
-}  // namespace
-
-bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
-  if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
-      !YIsBerechnetIn(beleg, zeile.GetKid()))
-    return false;
-  std::vector<Y_ID> ganze = {beleg.GetKid()};
-  if (YIsUeberHauptAuftragBerechnet(beleg) && HatVergebenes(beleg))
-    ganze.push_back(beleg.GetRefHauptAuftragId().ToKid());
-  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), ganze);
-  const auto berechnet = [&](const IBeleg* rechnung) {
-    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
-    return dortige && KostetEtwas(*dortige) && YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
-  };
-  const auto wartet = [&](const IBeleg* rechnung) {  // it charges that with its goods, and the next link of its chain
-    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
-    return dortige && WartetAufWare(*dortige, *rechnung);
-  };
-  const auto report = [&](const Y_LStringW& hinweis, const auto& trifftZu) {
-    const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), trifftZu);
-    if (letzte == rechnungen.rend()) return false;
-    YGetActiveErrorHandler().HandleHint(
-        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
-    return true;
-  };
-  return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
-}
-
-void YCheckFestbetraegeGeloescht(const IBeleg& leerer) {
-  if (!leerer.IsVertrag() && !leerer.IsRechnung()) return;  // a chain goes on with another one
-  const IBeleg* const auftrag = YFindHerkunft(leerer);
-  if (!auftrag || !(auftrag->IsAuftrag() || auftrag->IsHauptAuftrag()) || leerer.GetPosStkZahl() > 0 ||
-      YFolgtEineRechnung(*auftrag))
-    return;
-  for (const ISumTabEntry* zeile : *auftrag->GetSummenDaten())
-    if (YIsFestbetrag(*zeile) && KostetEtwas(*zeile) && YIsBerechnetIn(leerer, zeile->GetKid()) &&
-        !YIsAnderswoBerechnet(*zeile, *auftrag, leerer))
-      YGetActiveErrorHandler().HandleHint(
-          L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
-          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), auftrag->GetBelegNummer()});
 }
 
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg) {

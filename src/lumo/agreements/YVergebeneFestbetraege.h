@@ -8,11 +8,6 @@
 // freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
 // nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void YCheckVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger);
-// Who takes a charge or a discount out of an order, or changes it, hears which invoice has it already, since none gives
-// it back. False: nobody has to hear.
-bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg);
-// So does who deletes an invoice or a contract that has given its goods back: the freight, say, is in none then.
-void YCheckFestbetraegeGeloescht(const IBeleg& leerer);
 
 // They may take off more than the first of the goods cost: he hears that the sum is negative.
 bool YIsDurchAbschlaegeNegativ(const IBeleg& beleg);

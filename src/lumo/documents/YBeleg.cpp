@@ -1,8 +1,8 @@
 // What a document is and has: its values, its parts, what it asks its process and the host for, and its copies.
 #include "lumo/documents/YBeleg.h"
 
-#include "lumo/agreements/YBerechnetePositionen.h"
-#include "lumo/agreements/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegTeil.h"

@@ -1,5 +1,5 @@
 // The record of a document, in all its versions since the third. Each kind stores its own behind it.
-#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegTeil.h"
 #include "lumo/managers/YBelegEinstellungen.h"

@@ -1,5 +1,5 @@
 // The exchange item of a document. Each kind adds its own keys to it.
-#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/checkers/YSumTabErrorChecker.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"

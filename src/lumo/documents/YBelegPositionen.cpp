@@ -2,8 +2,8 @@
 #include <set>
 #include <unordered_map>
 
-#include "lumo/agreements/YBerechnetePositionen.h"
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"

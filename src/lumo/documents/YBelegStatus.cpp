@@ -1,5 +1,5 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
-#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YLumoVisitorHelper.h"

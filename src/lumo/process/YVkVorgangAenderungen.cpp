@@ -10,7 +10,7 @@
 #include <unordered_set>
 
 #include "lumo/agreements/YEntfalleneErstattung.h"
-#include "lumo/agreements/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"

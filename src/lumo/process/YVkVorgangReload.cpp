@@ -1,5 +1,6 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegListe.h"

@@ -1,6 +1,6 @@
 #include "lumo/totals/YBelegMengenAktualisierer.h"
 
-#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"

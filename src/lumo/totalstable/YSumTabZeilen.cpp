@@ -1,5 +1,5 @@
 // The totals table as a list: finding, placing and removing lines.
-#include "lumo/agreements/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"

@@ -1,9 +1,7 @@
-#include "lumo/agreements/YBerechnetePositionen.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 
 #include "lumo/agreements/YBerechneteZeilen.h"
-#include "lumo/agreements/YRestDerRundung.h"
-#include "lumo/agreements/YVereinbartes.h"
-#include "lumo/agreements/YVergebeneFestbetraege.h"
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
@@ -17,27 +15,15 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
-
-// What has windows of an order, also the final invoice of another one, or of the main order that it was called off from
-static std::vector<const IBeleg*> GetRechnungen(const IBeleg& auftrag) {
-  using Art = Y_AtVKBelegArt;
-  std::vector<Y_ID> ganze = {auftrag.GetKid()};
-  if (YIsUeberHauptAuftragBerechnet(auftrag)) ganze.push_back(auftrag.GetRefHauptAuftragId().ToKid());
-  std::vector<const IBeleg*> rechnungen;
-  for (const Art& art : {Art::Vertrag(), Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()})
-    std::ranges::copy(YGetTeile(*auftrag.GetVorgang(), art, ganze), std::back_inserter(rechnungen));
-  return rechnungen;
-}
 
 void YCheckBerechneteSumme(const IPositionEntry& summe) {
   const IBeleg* const beleg = summe.GetBeleg();
   if (!beleg || !beleg->GetVorgang() || !(beleg->IsAuftrag() || beleg->IsHauptAuftrag())) return;
   const double bedarf = YGetBedarf(summe);
   bool zuViel = false;
-  for (const IBeleg* rechnung : GetRechnungen(*beleg))
+  for (const IBeleg* rechnung : Y_BerechneteZeilen::GetRechnungenMitWare(*beleg))
     for (const IPositionEntry* zeile : *rechnung->GetPositionsDaten()) {
       if (zeile->GetVorgaengerPosId() != summe.GetKid() || zeile->GetVorgaengerBelegId() != beleg->GetKid()) continue;
       const double menge = zeile->GetMenge().GetValue();
@@ -123,7 +109,7 @@ static void CheckPreise(const IBeleg& beleg) {
   std::map<Herkunft, Zeile> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[GetHerkunftInRechnungen(*position)] = {position};
   if (geaenderte.empty()) return;  // without reading any other document
-  const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
+  const std::vector<const IBeleg*> rechnungen = Y_BerechneteZeilen::GetRechnungenMitWare(beleg);
   for (const IBeleg* rechnung : rechnungen) {
     for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
       const auto hier = geaenderte.find(GetHerkunft(*berechnete));
@@ -144,53 +130,11 @@ static void CheckPreise(const IBeleg& beleg) {
   ReportGeaenderte(andere);
 }
 
-// As it was before somebody typed another percentage: another order may have agreed on the same.
-static std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X_Double& wert) {
-  auto vorherige = zeile.CreateCopy(zeile.GetSumTab());
-  if (!zeile.IsAbsolut() && !wert.IsNull()) vorherige->SetZuschlagProzentTo(wert.GetValue());
-  return vorherige;
-}
-
-static void CheckSummen(const IBeleg& beleg) {
-  Y_SumTab& summen = *beleg.GetSummenDaten();
-  const std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
-  const auto istGeaendert = [&](const ISumTabEntry& zeile) {
-    return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
-  };
-  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
-  if (neue.empty()) return;  // without reading any other document
-  const std::vector<const IBeleg*> rechnungen = GetRechnungen(beleg);
-  const bool folgtEine = YFolgtEineRechnung(beleg);
-  // The next one of its chain says so, but not to whom its main order has billed everything.
-  const auto sagtDieNaechste = [&] {
-    return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
-  };
-  if (rechnungen.empty() || sagtDieNaechste()) return;
-  for (const ISumTabEntry* zeile : neue) {
-    const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
-    const auto hatSie = [&](const IBeleg* rechnung) {
-      return std::ranges::any_of(*rechnung->GetSummenDaten(), [&](const ISumTabEntry* dortige) {
-        return Y_Vereinbartes::SindDasselbe(*dortige, *zeile);
-      });
-    };
-    const bool istAufgeteilt = YIsRundung(*zeile, beleg) && !YIsAndersGerundet(*zeile, beleg, *rechnungen.back());
-    if (istAufgeteilt || std::ranges::any_of(rechnungen, hatSie)) continue;
-    // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
-    const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
-    if (!kommtNoch && YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
-      continue;
-    if (gilt && folgtEine) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
-    else if (gilt)
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
-                                          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
-  }
-}
-
 void YCheckBerechnetes(const IBeleg& beleg) {
   if (!(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) || !beleg.GetVorgang()) return;
   if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
   CheckPreise(beleg);
-  CheckSummen(beleg);
+  YCheckGeaenderteZuAbschlaege(beleg);
 }
 
 void YCheckErstattetePreise(const IBeleg& gutschrift) {

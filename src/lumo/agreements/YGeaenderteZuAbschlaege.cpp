@@ -1,0 +1,127 @@
+#include "lumo/agreements/YGeaenderteZuAbschlaege.h"
+
+#include <algorithm>
+#include <map>
+
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/agreements/YVereinbartes.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/core/YContains.h"
+#include "platform/core/YErrorHandler.h"
+
+using namespace Y_BerechneteZeilen;
+
+namespace {
+const ISumTabEntry* FindDasselbe(const ISumTabEntry& zeile, const IBeleg& rechnung) {
+  const auto dort = std::ranges::find_if(*rechnung.GetSummenDaten(), [&](const ISumTabEntry* dortige) {
+    return Y_Vereinbartes::SindDasselbe(*dortige, zeile);
+  });
+  return dort == rechnung.GetSummenDaten()->end() ? nullptr : *dort;
+}
+
+// A line of the order as an invoice has it: itself, or the same percentage of another order, which holds there for all
+// that have agreed on it.
+const ISumTabEntry* FindDort(const ISumTabEntry& zeile, const IBeleg& rechnung) {
+  const ISumTabEntry* const eigene = rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
+  return eigene || zeile.IsAbsolut() ? eigene : FindDasselbe(zeile, rechnung);
+}
+
+bool KostetEtwas(const ISumTabEntry& zeile) {  // else its document is empty, or somebody has typed 0 there
+  return zeile.IsVerrechnet() || !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+}
+
+bool WartetAufWare(const ISumTabEntry& zeile, const IBeleg& rechnung) {
+  if (!zeile.IsAktiv()) return false;
+  return zeile.IsAbsolut()
+             ? KostetEtwas(zeile) && !YIsBerechnetIn(rechnung, zeile.GetKid())
+             : zeile.GetZuschlagPrz() != Y_Prozent() && zeile.GetAusgangsBetrag(Y_LumoAnsicht::Mandant()).IsZero();
+}
+
+bool HatVergebenes(const IBeleg& auftrag) {  // billed, say
+  return auftrag.GetUebergebbarePosStkZahl() + auftrag.GetVerworfenePosStkZahl() < auftrag.GetPosStkZahl();
+}
+
+// As it was before somebody typed another percentage: another order may have agreed on the same.
+std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X_Double& wert) {
+  auto vorherige = zeile.CreateCopy(zeile.GetSumTab());
+  if (!zeile.IsAbsolut() && !wert.IsNull()) vorherige->SetZuschlagProzentTo(wert.GetValue());
+  return vorherige;
+}
+}  // namespace
+
+bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
+      !YIsBerechnetIn(beleg, zeile.GetKid()))
+    return false;
+  std::vector<Y_ID> ganze = {beleg.GetKid()};
+  if (YIsUeberHauptAuftragBerechnet(beleg) && HatVergebenes(beleg))
+    ganze.push_back(beleg.GetRefHauptAuftragId().ToKid());
+  const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), ganze);
+  const auto berechnet = [&](const IBeleg* rechnung) {
+    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
+    return dortige && KostetEtwas(*dortige) && YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
+  };
+  const auto wartet = [&](const IBeleg* rechnung) {  // it charges that with its goods, and the next link of its chain
+    const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
+    return dortige && WartetAufWare(*dortige, *rechnung);
+  };
+  const auto report = [&](const Y_LStringW& hinweis, const auto& trifftZu) {
+    const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), trifftZu);
+    if (letzte == rechnungen.rend()) return false;
+    YGetActiveErrorHandler().HandleHint(
+        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
+    return true;
+  };
+  return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
+}
+
+void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  const std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
+  const auto istGeaendert = [&](const ISumTabEntry& zeile) {
+    return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
+  };
+  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
+  if (neue.empty()) return;  // without reading any other document
+  const Belege rechnungen = GetRechnungenMitWare(beleg);
+  const bool folgtEine = YFolgtEineRechnung(beleg);
+  // The next one of its chain says so, but not to whom its main order has billed everything.
+  const auto sagtDieNaechste = [&] {
+    return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
+  };
+  if (rechnungen.empty() || sagtDieNaechste()) return;
+  for (const ISumTabEntry* zeile : neue) {
+    const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
+    const auto hatSie = [&](const IBeleg* rechnung) { return FindDasselbe(*zeile, *rechnung) != nullptr; };
+    const bool istAufgeteilt = YIsRundung(*zeile, beleg) && !YIsAndersGerundet(*zeile, beleg, *rechnungen.back());
+    if (istAufgeteilt || std::ranges::any_of(rechnungen, hatSie)) continue;
+    // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
+    const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
+    if (!kommtNoch && YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
+      continue;
+    if (gilt && folgtEine) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
+    else if (gilt)
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
+                                          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
+  }
+}
+
+void YCheckFestbetraegeGeloescht(const IBeleg& leerer) {
+  if (!leerer.IsVertrag() && !leerer.IsRechnung()) return;  // a chain goes on with another one
+  const IBeleg* const auftrag = YFindHerkunft(leerer);
+  if (!auftrag || !(auftrag->IsAuftrag() || auftrag->IsHauptAuftrag()) || leerer.GetPosStkZahl() > 0 ||
+      YFolgtEineRechnung(*auftrag))
+    return;
+  for (const ISumTabEntry* zeile : *auftrag->GetSummenDaten())
+    if (YIsFestbetrag(*zeile) && KostetEtwas(*zeile) && YIsBerechnetIn(leerer, zeile->GetKid()) &&
+        !YIsAnderswoBerechnet(*zeile, *auftrag, leerer))
+      YGetActiveErrorHandler().HandleHint(
+          L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
+          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), auftrag->GetBelegNummer()});
+}
