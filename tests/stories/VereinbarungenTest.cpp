@@ -1427,6 +1427,21 @@ TEST_F(Vereinbarungen, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBeforeH
   }
 }
 
+// A window is ordered behind the final invoice, maybe with 10 % off all. That has asked for the security anyway.
+TEST_F(Vereinbarungen, OrThatTheFinalOneHadNotYet) {
+  for (const bool mitRabatt : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 100);
+    AddProzentZeile<Y_SicherheitsEinbEntry>(auftrag, -5);
+    BerechneWeiter<Y_SchlussRechnung>(auftrag);
+    AddPosition(auftrag, 1, 100);
+    if (mitRabatt) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
+    FolgeMitSummen<Y_Rechnung>(auftrag);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), mitRabatt) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // An invoice had the 10 % of the quote. Who has only typed them anew hears nothing.
 TEST_F(Vereinbarungen, OrThatItsOrderHasGivenUpSince) {
   auto& angebot = Neu<Y_Angebot>();

@@ -65,18 +65,21 @@ void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg
 
 void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
   if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
+  using Art = Y_AtVKBelegArt;
+  std::vector<IBeleg*> alle = YGetTeile(*rechnung.GetVorgang(), Art::SchlussRechnung(), auftrag.GetKid());
+  std::ranges::copy_if(YGetTeile(*rechnung.GetVorgang(), Art::Rechnung(), auftrag.GetKid()), std::back_inserter(alle),
+                       [&](const IBeleg* andere) {
+                         return andere->GetKid() != rechnung.GetKid() &&
+                                andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid());
+                       });
   const IBeleg* vorige = nullptr;
-  for (const IBeleg* const andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid())) {
-    if (andere->GetKid() == rechnung.GetKid() ||
-        andere->GetSummenDaten()->GetHerkunftsBelegId() != X_Id(auftrag.GetKid()))
-      continue;
+  for (const IBeleg* const andere : alle)
     if (andere->GetGutschreibbarePosStkZahl() > 0) vorige = andere;
     else if (const auto neue = YGetNeuGeschriebene(*andere); !neue.empty()) vorige = neue.back();  // after a refund
-  }
   if (!vorige) return;
   Zeilen neue = GetZeilen(auftrag,
                           [&](const ISumTabEntry& zeile) {
-                            return !zeile.IsAbsolut() && IsVereinbart(zeile) &&
+                            return !zeile.IsAbsolut() && GiltIn(*vorige, zeile) &&
                                    rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
                           }),
          bisherige = GetZeilen(*vorige, [](const ISumTabEntry& zeile) { return !zeile.IsAbsolut(); });
