@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "lumo/agreements/YVereinbartes.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
@@ -70,8 +70,8 @@ void YCheckAndereBerechnung(const IBeleg& beleg, const Y_Kid_Set& bekannte) {
       (bekannte.Contains(kid) ? quellen : neue).push_back(quelle);
   Y_Error hinweis;
   for (const IBeleg* neuer : neue) {
-    const auto erster = std::ranges::find_if(
-        quellen, [&](const IBeleg* quelle) { return Y_Vereinbartes::SindVonEinerArt(*quelle, *neuer); });
+    const auto erster =
+        std::ranges::find_if(quellen, [&](const IBeleg* quelle) { return YSindVonEinerArt(*quelle, *neuer); });
     if (erster != quellen.end()) AddVerschiedenes(hinweis, **erster, *neuer, beleg);
     quellen.push_back(neuer);
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/YHauptAuftrag.h"
@@ -35,14 +36,14 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
   Y_SumTabEntryListe rundungen;
   std::vector<std::pair<Y_ID, const IBeleg*>> herkunft;
   Y_Error hinweis;
-  for (const IBeleg* anderer : GetVorgaenger(beleg, vorgaenger, bekannte))
+  for (const IBeleg* anderer : YGetQuellenWie(beleg, vorgaenger, bekannte))
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten()) {
       const auto* const rundung = dynamic_cast<const Y_ZuAbschlagEntry*>(zeile);
       if (!rundung || summen.pFindKey(rundung->GetKid()) || rundungen.pFind(&ISumTabEntry::GetKid, rundung->GetKid()) ||
           !YIsRundung(*rundung, *anderer))
         continue;
       auto kopie = Y_SumTabGpPreisAktualisierer::CreateCopy(*rundung, summen);
-      if (HatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg, true) &&
+      if (YHatGleicheZuAbschlaege(summen, *anderer, vorgaenger, beleg, true) &&
           YLeaveRestDerRundung(*kopie, *anderer, beleg, hinweis)) {
         rundungen.AddTail(std::move(kopie));
         herkunft.emplace_back(zeile->GetKid(), anderer);
@@ -61,7 +62,7 @@ bool YErgaenzeRundungAnderer(Y_SumTab& summen, const IBeleg& beleg, const IBeleg
 
 bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger, const IBeleg& quelle) {
   Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  if (YIsInEinerKette(beleg) || IsNurZumTeilBestellt(quelle) || !brutto ||
+  if (YIsInEinerKette(beleg) || YIsNurZumTeilBestellt(quelle) || !brutto ||
       quelle.GetSummenDaten()->pFindKey(brutto->GetNeueAusgleichId()))
     return false;  // or the user has removed it here
   Y_Kid_Set andere = YGetQuellen(beleg);

@@ -4,6 +4,7 @@
 
 #include "lumo/agreements/YAndereBerechnung.h"
 #include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/agreements/YVereinbarungenAnderer.h"
@@ -26,7 +27,7 @@ static bool IsAufgegeben(const ISumTabEntry& zeile, const IBeleg& dort, const IB
     return anderer && anderer->SupportsBelegSummen() && anderer->GetSummenDaten()->pFindKey(zeile.GetKid());
   };
   const Y_Kid_Set davor = dort.GetVorgaengerBelegIds();
-  return std::ranges::none_of(GetVorgaenger(beleg, dort, {}), hatSie) &&
+  return std::ranges::none_of(YGetQuellenWie(beleg, dort, {}), hatSie) &&
          std::ranges::any_of(davor, [&](const Y_ID& kid) { return hatSie(dort.GetVorgang()->GetBeleg(kid)); });
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
@@ -28,9 +29,9 @@ void YCheckAndereZuAbschlaege(const Y_SumTab& summen, const IBeleg& beleg, const
   // A chain of invoices has the terms of its order, also from the link before it.
   const IBeleg* const summenAus = YIsInEinerKette(beleg) ? beleg.GetReferenzBeleg() : &vorgaenger;
   if (!summenAus) return;
-  std::vector<const IBeleg*> andere = GetVorgaenger(beleg, *summenAus, bekannte);
+  std::vector<const IBeleg*> andere = YGetQuellenWie(beleg, *summenAus, bekannte);
   std::erase_if(andere, [&](const IBeleg* anderer) {
-    return HatGleicheZuAbschlaege(summen, *anderer, *summenAus, beleg) &&
+    return YHatGleicheZuAbschlaege(summen, *anderer, *summenAus, beleg) &&
            !HatGeteilteRundung(*anderer, *summenAus, beleg);
   });
   YReportAndereZuAbschlaege(*summenAus, andere);
@@ -47,7 +48,7 @@ void YCheckZuAbschlaegeOhneHerkunft(const IBeleg& beleg, const IBeleg& herkunft)
   Zeilen prozente = GetZeilen(beleg, wirkt), feste = prozente;
   std::erase_if(prozente, std::mem_fn(&ISumTabEntry::IsAbsolut));
   std::erase_if(feste, std::not_fn(std::mem_fn(&ISumTabEntry::IsAbsolut)));
-  std::vector<const IBeleg*> alle = GetVorgaenger(beleg, herkunft, {}), andere;
+  std::vector<const IBeleg*> alle = YGetQuellenWie(beleg, herkunft, {}), andere;
   for (const IBeleg* anderer : alle) {
     Zeilen fehlende = GetZeilen(*anderer, wirkt), rest = prozente;
     StreicheGemeinsame(fehlende, feste, beleg);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "lumo/agreements/YAndereBerechnung.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/agreements/YVereinbartes.h"
@@ -91,7 +92,7 @@ void Y_WarenEingang::CheckBerechnung() const {
 void Y_WarenEingang::CheckAbruf() const {
   const IBeleg& hauptAuftrag = *m_beleg.GetReferenzBeleg();
   const auto istGleich = [&](const IBeleg& anderer) {  // the main order may have got or lost some since the chain began
-    return HatGleicheZuAbschlaege(*anderer.GetSummenDaten(), *m_neuerAbruf, hauptAuftrag, m_beleg);
+    return YHatGleicheZuAbschlaege(*anderer.GetSummenDaten(), *m_neuerAbruf, hauptAuftrag, m_beleg);
   };
   if ((!istGleich(hauptAuftrag) && !istGleich(m_beleg)) || HatGestrichenes(*m_neuerAbruf, hauptAuftrag, m_beleg))
     YReportAndereZuAbschlaege(hauptAuftrag, {m_neuerAbruf});
@@ -99,7 +100,7 @@ void Y_WarenEingang::CheckAbruf() const {
 }
 
 void Y_WarenEingang::CheckVereinbartes() const {
-  const IBeleg* const summenAus = FindVereinbarenden(m_beleg);
+  const IBeleg* const summenAus = YFindVereinbarenden(m_beleg);
   if (!summenAus) return;
   if (KommtVon(m_quelle, *summenAus)) YCheckNeuVereinbarte(m_beleg, *summenAus);
   CheckSpaetVereinbartes(*summenAus);
@@ -108,12 +109,12 @@ void Y_WarenEingang::CheckVereinbartes() const {
 
 // Another one may agree on something after its first pieces have come.
 void Y_WarenEingang::CheckSpaetVereinbartes(const IBeleg& summenAus) const {
-  if (&m_quelle == &summenAus || !SindVonEinerArt(m_quelle, summenAus) || !m_letztesStueck.IsValid()) return;
+  if (&m_quelle == &summenAus || !YSindVonEinerArt(m_quelle, summenAus) || !m_letztesStueck.IsValid()) return;
   const auto istNeu = [&](const ISumTabEntry* zeile) {  // ids grow with time
     return m_letztesStueck < zeile->GetKid() && IsVereinbart(*zeile);
   };
   if (std::ranges::any_of(*m_quelle.GetSummenDaten(), istNeu) &&
-      !HatGleicheZuAbschlaege(*m_beleg.GetSummenDaten(), m_quelle, summenAus, m_beleg))
+      !YHatGleicheZuAbschlaege(*m_beleg.GetSummenDaten(), m_quelle, summenAus, m_beleg))
     YReportAndereZuAbschlaege(summenAus, {&m_quelle});
 }
 

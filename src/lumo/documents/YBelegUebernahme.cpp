@@ -2,8 +2,8 @@
 #include <unordered_set>
 
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRundungAnderer.h"
-#include "lumo/agreements/YVereinbartes.h"
 #include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/agreements/YWarenEingang.h"
@@ -229,7 +229,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   Y_SumTab& summen = *GetSummenDaten();
   const X_Id herkunft = summen.GetHerkunftsBelegId();
   if (herkunft.IsNull()) return true;
-  const IBeleg* summenAus = Y_Vereinbartes::FindVereinbarenden(*this);
+  const IBeleg* summenAus = YFindVereinbarenden(*this);
   const auto isBisherige = [&](const Y_ID& kid) { return bisherige.Contains(kid); };
   if (std::ranges::all_of(YGetQuellen(*this), isBisherige))
     return !summenAus || !YErgaenzeRundungDesGanzen(summen, *this, *summenAus, quelle) ||

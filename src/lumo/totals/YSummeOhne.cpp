@@ -1,5 +1,6 @@
 #include "lumo/totals/YSummeOhne.h"
 
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
@@ -65,7 +66,7 @@ std::unique_ptr<Y_SumTab> CreateSummenOhne(const IBeleg& beleg, const Andere& an
 // They have not where the document has goods, prices or percentages of its own.
 bool HabenEigeneSummeAddiert(const Andere& andere, const IBeleg& beleg, const IBeleg& herkunft) {
   const auto hatGleiches = [&](const IBeleg* anderer) {
-    return Y_Vereinbartes::HatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, herkunft, beleg, true) &&
+    return YHatGleicheZuAbschlaege(*beleg.GetSummenDaten(), *anderer, herkunft, beleg, true) &&
            std::ranges::all_of(Y_Vereinbartes::GetFehlendeProzente(beleg, *anderer, beleg),
                                &ISumTabEntry::IsZuAbschlagNachMwstEntry);
   };
@@ -82,11 +83,11 @@ std::optional<Y_SummeOhne> YGetSummeOhne(const IBeleg& beleg, const IBeleg* quel
   const IBeleg* const herkunft = YFindHerkunft(beleg);
   if (!herkunft) return {};
   const Andere andere =  // a delivery note hands on the pieces of its orders
-      quelle->IsLieferschein() ? Y_Vereinbartes::GetVorgaenger(*quelle, *herkunft, {}) : Andere{quelle};
+      quelle->IsLieferschein() ? YGetQuellenWie(*quelle, *herkunft, {}) : Andere{quelle};
   Y_Kid_Set kids;
   for (const IBeleg* anderer : andere) kids.Add(anderer->GetKid());
   if (kids.Contains(herkunft->GetKid())) return {};  // its freight and discounts stay when it goes
-  if (andere.empty() || Y_Vereinbartes::GetVorgaenger(beleg, *andere[0], kids).empty()) return {};
+  if (andere.empty() || YGetQuellenWie(beleg, *andere[0], kids).empty()) return {};
   const auto summe = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetSumme(beleg, ansicht); });
   if (HatKeines(beleg, andere)) return Y_SummeOhne{andere, summe};
   if (HabenEigeneSummeAddiert(andere, beleg, *herkunft))
