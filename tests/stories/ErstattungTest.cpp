@@ -233,15 +233,14 @@ TEST_F(Erstattung, WhoBillsTheSecondInvoiceAnewHearsNothingOfWhatTheFirstOneHadO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// One of two windows at 100.00 was refunded, and billed anew for 90.00. The order follows. Nothing is billed any more
-// once that has been refunded, too.
+// Two of three windows at 100.00 were refunded, and billed anew for 90.00. The order follows. Nothing is billed any
+// more once both have been refunded again.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
-  for (const auto& [summenDesAuftrags, kamZurueck] :
-       {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
+  for (const auto& [summenDesAuftrags, zurueck] : {std::pair(false, 0), {true, 0}, {false, 1}, {false, 2}, {true, 2}}) {
     auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 100);
+    AddPosition(auftrag, 3, 100);
     auto &rechnung = Neu<Y_Rechnung>(), &neue = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(auftrag), 1);
+    Nimm(rechnung, Pos(auftrag), 2);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
     ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
@@ -253,15 +252,15 @@ TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {
     };
     setzePreis(neue, 90);
     setzePreis(auftrag, 90);
-    if (kamZurueck) FolgeMitSummen<Y_Gutschrift>(neue, &neue);
+    if (zurueck > 0) Nimm(Neu<Y_Gutschrift>(&neue), Pos(neue), zurueck);
     EXPECT_EQ(GetMeldungen(), "");
     setzePreis(auftrag, 80);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), !kamZurueck);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), zurueck < 2);
     errors.Clear();
     AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
     EXPECT_EQ(GetMeldungen(), "");
     FolgeMitSummen<Y_Rechnung>(auftrag);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), !kamZurueck);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), zurueck < 2);
     errors.Clear();
   }
 }

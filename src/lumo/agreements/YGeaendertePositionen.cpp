@@ -90,7 +90,7 @@ static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& ersta
   std::vector<IPositionEntry*> neue;
   for (const IBeleg* rechnung : rechnungen)
     std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(neue), [&](const IPositionEntry* kopie) {
-      return !kopie->IsAusVorgBelegUebernommen() && kopie->GetPosState()->GetGutgeschriebeneStkZahl() == 0 &&
+      return !kopie->IsAusVorgBelegUebernommen() && !kopie->GetGutschreibbareStk().IsEmpty() &&
              kopie->GetArtikelNr() == erstattete.GetArtikelNr() && kopie->GetKurzBez() == erstattete.GetKurzBez();
     });
   return neue;
