@@ -109,6 +109,18 @@ void YCheckNeuGeschriebene(const IBeleg& beleg) {
   CheckVereinbartes(beleg);
 }
 
+void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung) {
+  if (!rechnung.IsRechnung() || rechnung.GetGutschreibbarePosStkZahl() == 0 || YGetNeuBerechnete(rechnung).empty())
+    return;
+  const IBeleg& erste = YGetErsteRechnung(rechnung);
+  int unberechnete = erste.GetPosStkZahl() - erste.GetGutschreibbarePosStkZahl();
+  for (const IBeleg* andere : YGetNeuGeschriebene(erste))
+    if (andere != &rechnung) unberechnete -= andere->GetGutschreibbarePosStkZahl();
+  if (unberechnete > 0)
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ERSTATTETE_WARE_IN_KEINER",
+                                        {rechnung.GetBelegNummer(), erste.GetBelegNummer()});
+}
+
 std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung) {
   const IBeleg& erste = YGetErsteRechnung(rechnung);
   if (&erste == &rechnung) return {};

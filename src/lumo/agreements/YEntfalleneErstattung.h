@@ -9,5 +9,7 @@ void YCheckErstattungGeloescht(const IBeleg& gutschrift);
 void YCheckErstattungZurueckgenommen(const IBeleg& rechnung);  // so does who gives its goods back to the invoice
 // And who bills again what is in another invoice since, or what its order has agreed on otherwise.
 void YCheckNeuGeschriebene(const IBeleg& beleg);
+// Copies go back to no order. Who deletes their invoice hears that no other one has the goods.
+void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung);
 
 std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung);  // the credit notes whose goods it bills again
