@@ -107,6 +107,9 @@ TEST_F(Vereinbarungen, WhoAddsTheNextWindowsHearsWhatTheirOrderHasAgreedOnSince)
     EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
     errors.Clear();
   }
+  AddProzentZeile<Y_ZuAbschlagEntry>(zweiter, -10);
+  FolgeMitSummen<Y_Rechnung>(zweiter);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN")) << "three of its windows have no discount";
 }
 
 TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {

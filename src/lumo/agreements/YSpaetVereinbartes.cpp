@@ -64,8 +64,7 @@ void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg
   YCheckSaetze(schlussRechnung, {&teilRechnung});
 }
 
-void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
-  if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
+static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& auftrag) {
   using Art = Y_AtVKBelegArt;
   std::vector<IBeleg*> alle = YGetTeile(*rechnung.GetVorgang(), Art::SchlussRechnung(), auftrag.GetKid());
   std::ranges::copy_if(YGetTeile(*rechnung.GetVorgang(), Art::Rechnung(), auftrag.GetKid()), std::back_inserter(alle),
@@ -77,7 +76,7 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
   for (const IBeleg* const andere : alle)
     if (andere->GetGutschreibbarePosStkZahl() > 0) vorige = andere;
     else if (const auto neue = YGetNeuGeschriebene(*andere); !neue.empty()) vorige = neue.back();  // after a refund
-  if (!vorige) return;
+  if (!vorige) return nullptr;
   Zeilen neue = GetZeilen(auftrag,
                           [&](const ISumTabEntry& zeile) {
                             return !zeile.IsAbsolut() && GiltIn(*vorige, zeile) &&
@@ -86,7 +85,33 @@ void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
          bisherige = GetZeilen(*vorige, [](const ISumTabEntry& zeile) { return !zeile.IsAbsolut(); });
   StreicheGemeinsame(neue, bisherige, rechnung);
   const auto entfaellt = [&](const ISumTabEntry* zeile) { return IsAufgegeben(*zeile, auftrag, rechnung); };
-  if (!neue.empty() || std::ranges::any_of(bisherige, entfaellt))
+  return !neue.empty() || std::ranges::any_of(bisherige, entfaellt) ? vorige : nullptr;
+}
+
+// With the totals of another order, an invoice lacks what this one has agreed on since.
+static const IBeleg* FindRechnungEinesAnderenOhne(const IBeleg& rechnung, const IBeleg& auftrag) {
+  for (const IBeleg* andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid())) {
+    if (andere->GetKid() == rechnung.GetKid() || andere->GetGutschreibbarePosStkZahl() == 0 ||
+        andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid()))
+      continue;
+    Zeilen neue = GetZeilen(auftrag,
+                            [&](const ISumTabEntry& zeile) {
+                              return !zeile.IsAbsolut() && GiltIn(*andere, zeile) &&
+                                     andere->GetKid() < zeile.GetKid() &&  // ids grow with time
+                                     rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
+                            }),
+           dortige = GetZeilen(*andere);
+    StreicheGemeinsame(neue, dortige, rechnung);
+    if (!neue.empty()) return andere;
+  }
+  return nullptr;
+}
+
+void YCheckProzenteDerVorigen(const IBeleg& rechnung, const IBeleg& auftrag) {
+  if (!rechnung.GetVorgang() || !rechnung.IsRechnung() || !(auftrag.IsAuftrag() || auftrag.IsHauptAuftrag())) return;
+  const IBeleg* vorige = FindVorigeMitAnderen(rechnung, auftrag);
+  if (!vorige) vorige = FindRechnungEinesAnderenOhne(rechnung, auftrag);
+  if (vorige)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_PROZENTE_DER_VORIGEN",
                                         {vorige->GetBelegNummer(), auftrag.GetBelegNummer()});
 }
