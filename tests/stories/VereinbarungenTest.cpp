@@ -1,6 +1,7 @@
 // A document has one set of terms. Who adds something that was agreed on otherwise, or goes on after a change, is told.
 #include "../../examples/Buero.h"
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -411,6 +412,18 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   ASSERT_TRUE(changed && vergleich->AktualisiereAlles());
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
   ASSERT_TRUE(auftrag->CopyFrom(vergleich.get()) && auftrag->AktualisiereAlles());  // as from an editor
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+
+  auto& rabattierter = Neu<Y_Auftrag>();  // it takes his discount into its price after that was billed with it
+  buero.AddFenster(rabattierter, {}, 1);
+  AddProzentZeile<Y_KundenRabattEntry>(rabattierter, -10);
+  FolgeMitSummen<Y_Rechnung>(rabattierter);
+  Y_VerrechnungsSettings inProzent;
+  inProzent.SetPercentageMode();
+  errors.Clear();
+  ASSERT_TRUE(rabattierter.VerrechneKundenRabatt(inProzent, nullptr) && rabattierter.AktualisiereAlles());
+  EXPECT_EQ(GetMeldungen(), "");
+  setzePreis(Pos(rabattierter), 200);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 
   auto& steuerfreier = Neu<Y_Auftrag>();
