@@ -199,6 +199,30 @@ TEST_F(ZweiBenutzer, WhoWithdrawsWhatAnotherUserHasBilledMeanwhileHearsItWhenShe
   }
 }
 
+// Her invoice has the freight that she strikes from the order. He has only begun another order.
+TEST_F(ZweiBenutzer, WhoHasHeardWhatIsBilledAlreadyHearsNothingWhenSheFetchesAnotherOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang* const hier = vorgang;
+  vorgang = seiner.Get(Y_VkVorgang(hier->GetKid()));
+  AddPosition(Neu<Y_Auftrag>(), 1, 100);
+  ASSERT_TRUE(vorgang->Save());
+  vorgang = hier;
+  const Y_ID kid = auftrag.GetKid();
+  Y_ListPos pos;
+  ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos) &&
+              auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles() &&
+              vorgang->UpdateBeleg(kid, &auftrag));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"));
+  errors.Clear();
+  ASSERT_TRUE(vorgang->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), Y_Kid_Set(std::array{kid})));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // 238.00 would be charged twice. The first to save has his way, whichever it is.
 TEST_F(ZweiBenutzer, ARefundIsNotWithdrawnByOneUserAndBilledAnewByTheOther) {
   for (const Y_LStringW& grund : Y_String_Array{L"ERR_LUMO_BEZUG_GEAENDERT", L"ERR_LUMO_BEZUG_VERWENDET"}) {

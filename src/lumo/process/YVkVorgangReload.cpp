@@ -342,9 +342,9 @@ bool CheckFestbetraege(IBeleg& beleg, const Y_VkVorgang& other) {
 }
 
 // A credit note that was deleted here, or freight that was struck from an order: he may have billed that meanwhile.
-void CheckEntfallenes(const IBeleg& dort, const IBeleg* hier) {
+void CheckEntfallenes(const IBeleg& dort, const IBeleg* hier, bool hatBerechnet) {
   if (!hier) return YCheckErstattungGeloescht(dort);
-  if (!dort.IsAuftrag() && !dort.IsHauptAuftrag()) return;
+  if (!hatBerechnet || !(dort.IsAuftrag() || dort.IsHauptAuftrag())) return;
   for (const ISumTabEntry* zeile : *dort.GetSummenDaten())
     if (!hier->GetSummenDaten()->pFindKey(zeile->GetKid())) YCheckBerechnetesEntfernt(*zeile, dort);
 }
@@ -364,14 +364,14 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
   if (!abgleich.IsPossible() || !answers.AreCompleteOrReport()) return false;
   const bool hatBestellt = abgleich.HatNeuesDort(Y_AtVKBelegArt::AusgehendeBestellung()),
              hatErstattet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Gutschrift()),
-             hatAbgerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()) ||
-                              abgleich.HatNeuesDort(Y_AtVKBelegArt::SchlussRechnung()) ||
-                              abgleich.HatNeuesDort(Y_AtVKBelegArt::Auftrag());
+             hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()) ||
+                            abgleich.HatNeuesDort(Y_AtVKBelegArt::SchlussRechnung()),
+             hatAbgerechnet = hatBerechnet || abgleich.HatNeuesDort(Y_AtVKBelegArt::Auftrag());
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   if (hatAbgerechnet)
     for (const Y_ID& kid : keep)
       if (const IBeleg* const dort = YFindRef(*other, kid) ? other->GetBeleg(kid) : nullptr)
-        CheckEntfallenes(*dort, YFindRef(*this, kid) ? GetBeleg(kid) : nullptr);
+        CheckEntfallenes(*dort, YFindRef(*this, kid) ? GetBeleg(kid) : nullptr, hatBerechnet);
   for (Ref* ref : GetStatusIterator()) {
     if (!ref->IsChanged()) continue;
     IBeleg& beleg = *ref->GetObj(this);
