@@ -173,7 +173,7 @@ void Y_MwstSummenEntry::DeriveFlags() {
 
 void Y_MwstSummenEntry::Fields(Y_Fields& f) {
   Y_SumTabEntry::Fields(f);
-  const int version = f.Version(StaticClassName(), 7);
+  const int version = f.Version(StaticClassName(), 6);
   f({}, m_aktiv, 2);
   f({}, m_UsedForDoppel, 6);
   f({}, m_mwstKey);
@@ -181,8 +181,6 @@ void Y_MwstSummenEntry::Fields(Y_Fields& f) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_skontoFaehig[ansicht]);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_dienstleistung[ansicht], 5);
   f({}, m_UsedFor$13, 4);
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_getippt.Ausgang[ansicht], 7);
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_getippt.Anpassung[ansicht], 7);
   if (version < 4 && !f.HasFailed()) DeriveFlags();
 }
 
