@@ -104,13 +104,14 @@ void YCheckErstattungZurueckgenommen(const IBeleg& rechnung) {
 }
 
 void YCheckNeuGeschriebene(const IBeleg& beleg) {
-  if (YGetNeuBerechnete(beleg).empty()) return;
+  if (YGetNeuBerechneteGutschriften(beleg).empty()) return;
   YCheckErstattungZurueckgenommen(beleg);
   CheckVereinbartes(beleg);
 }
 
 void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung) {
-  if (!rechnung.IsRechnung() || rechnung.GetGutschreibbarePosStkZahl() == 0 || YGetNeuBerechnete(rechnung).empty())
+  if (!rechnung.IsRechnung() || rechnung.GetGutschreibbarePosStkZahl() == 0 ||
+      YGetNeuBerechneteGutschriften(rechnung).empty())
     return;
   const IBeleg& erste = YGetErsteRechnung(rechnung);
   int unberechnete = erste.GetPosStkZahl() - erste.GetGutschreibbarePosStkZahl();
@@ -121,7 +122,7 @@ void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung) {
                                         {rechnung.GetBelegNummer(), erste.GetBelegNummer()});
 }
 
-std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung) {
+std::vector<IBeleg*> YGetNeuBerechneteGutschriften(const IBeleg& rechnung) {
   const IBeleg& erste = YGetErsteRechnung(rechnung);
   if (&erste == &rechnung) return {};
   const Y_ID erstattete[] = {erste.GetKid(), rechnung.GetSummenDaten()->GetHerkunftsBelegId().ToKid()};

@@ -12,4 +12,5 @@ void YCheckNeuGeschriebene(const IBeleg& beleg);
 // Copies go back to no order. Who deletes their invoice hears that no other one has the goods.
 void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung);
 
-std::vector<IBeleg*> YGetNeuBerechnete(const IBeleg& rechnung);  // the credit notes whose goods it bills again
+// The credit notes whose goods an invoice bills again
+std::vector<IBeleg*> YGetNeuBerechneteGutschriften(const IBeleg& rechnung);

@@ -5,7 +5,7 @@
 #include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
-#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"

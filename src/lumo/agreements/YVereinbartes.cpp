@@ -4,7 +4,7 @@
 
 #include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totalstable/YSumTab.h"

@@ -11,7 +11,6 @@
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"

@@ -53,7 +53,7 @@ struct Bezuege {
     if (beleg->IsSchlussRechnung())
       add(summen, beleg->GetReferenzBelegId());  // no later one would bill what is missing
     if (beleg->IsRechnung())
-      for (const IBeleg* gutschrift : YGetNeuBerechnete(*beleg)) add(summen, gutschrift->GetKid());
+      for (const IBeleg* gutschrift : YGetNeuBerechneteGutschriften(*beleg)) add(summen, gutschrift->GetKid());
     for (const Y_ID& kid : beleg->GetVorgaengerBelegIds()) add(belege, X_Id(kid));
     add(belege, beleg->GetVorgaengerBelegId());
     if (beleg->HasReferenzBeleg()) add(belege, beleg->GetReferenzBelegId());
