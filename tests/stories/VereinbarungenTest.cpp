@@ -414,6 +414,15 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   ASSERT_TRUE(auftrag->CopyFrom(vergleich.get()) && auftrag->AktualisiereAlles());  // as from an editor
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
 
+  auto& stueckweise = Neu<Y_Auftrag>();  // the next invoice would tell, had it no line of its own for the other size
+  buero.AddFenster(stueckweise, {}, 3);
+  BerechneWeiter<Y_TeilRechnung>(stueckweise, 2);
+  setzePreis(Pos(stueckweise), 250);
+  errors.Clear();
+  buero.Miss(Pos(stueckweise), {.breite = 950});
+  EXPECT_EQ(stueckweise.GetBelegPositionsSumme(Mandant), Betrag(750));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+
   auto& rabattierter = Neu<Y_Auftrag>();  // it takes his discount into its price after that was billed with it
   buero.AddFenster(rabattierter, {}, 1);
   AddProzentZeile<Y_KundenRabattEntry>(rabattierter, -10);

@@ -201,11 +201,16 @@ Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) 
 
 bool Y_PositionEntry::TakePreisAenderung() {
   Y_Currency preis;
+  std::size_t bauart = 0;
+  const auto addZurBauart = [&](std::size_t wert) { bauart = 31 * bauart + wert; };
   Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
     if (YZaehlt(entry)) preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    addZurBauart(std::hash<Y_LStringW>()(entry.GetArtikelNr()));
+    for (const IMass* mass : entry.GetArtikelMenge().GetEinzelMengen())
+      addZurBauart(std::hash<double>()(mass->GetMenge().GetValue()));
     return true;
   });
-  const std::pair jetziger(preis, GetIdMwstKey());
+  const std::tuple jetziger(preis, GetIdMwstKey(), bauart);
   return std::exchange(m_gefragterPreis, jetziger) != jetziger;
 }
 

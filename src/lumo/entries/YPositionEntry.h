@@ -224,7 +224,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   Y_ZubehoerListe m_zubehoere;
 
  private:
-  std::optional<std::pair<Y_Currency, Y_ID>> m_gefragterPreis;                                   // and its VAT
+  std::tuple<Y_Currency, Y_ID, std::size_t> m_gefragterPreis;  // its VAT, and how it is built
   std::unique_ptr<Y_PositionsStatus> CreateStateSeither(const Y_PositionEntry& original) const;  // null: it was no copy
   bool NachListenAenderung(bool geaendert);                                                      // answers it
   // Of an attachment that goes, unless one of its type takes its place
