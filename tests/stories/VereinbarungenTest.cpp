@@ -548,18 +548,20 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);
   EXPECT_EQ(GetMeldungen(), "") << "he has given it on the invoice, too";
 
-  for (const bool fracht : {false, true}) {
-    auto& kleinerer = Neu<Y_Auftrag>();  // the customer does without the second window
-    AddPosition(kleinerer, 2, 100);
-    Nimm(Neu<Y_Rechnung>(), Pos(kleinerer), 1);
-    if (fracht) AddBetragsZeile<Y_LieferartEntry>(kleinerer, 80);
-    else AddProzentZeile<Y_ZuAbschlagEntry>(kleinerer, -3);
-    EXPECT_EQ(GetMeldungen(), "");
-    Pos(kleinerer).SetStueck(1);
-    ASSERT_TRUE(kleinerer.AktualisiereAlles());
-    EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << fracht;
-    errors.Clear();
-  }
+  for (const bool fracht : {false, true})
+    for (const bool amNaechstenTag : {false, true}) {
+      IBeleg* kleinerer = &Neu<Y_Auftrag>();  // the customer does without the second window
+      AddPosition(*kleinerer, 2, 100);
+      Nimm(Neu<Y_Rechnung>(), Pos(*kleinerer), 1);
+      if (fracht) AddBetragsZeile<Y_LieferartEntry>(*kleinerer, 80);
+      else AddProzentZeile<Y_ZuAbschlagEntry>(*kleinerer, -3);
+      if (amNaechstenTag) kleinerer = &SpeichereUndLade(*kleinerer);
+      EXPECT_EQ(GetMeldungen(), "");
+      Pos(*kleinerer).SetStueck(1);
+      ASSERT_TRUE(kleinerer->AktualisiereAlles());
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << fracht << amNaechstenTag;
+      errors.Clear();
+    }
 
   auto& runder = Neu<Y_Auftrag>();  // 238.00, of which each invoice takes off a part
   AddPosition(runder, 2, 100);

@@ -169,4 +169,6 @@ void YCheckErstattetePreise(const IBeleg& gutschrift) {
 void YBeginBerechnetes(const IBeleg& beleg) {
   TakeGeaenderte(beleg);
   beleg.GetSummenDaten()->TakeGeaenderte();
+  if (beleg.IsAuftrag() || beleg.IsHauptAuftrag())
+    beleg.GetSummenDaten()->NoteFolgtEineRechnung(YFolgtEineRechnung(beleg));
 }

@@ -53,6 +53,16 @@ std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X
   if (!zeile.IsAbsolut() && !wert.IsNull()) vorherige->SetZuschlagProzentTo(wert.GetValue());
   return vorherige;
 }
+
+// What was agreed on after the first invoice, maybe on another day: the next one would have had it, but the rest has
+// been cancelled. Its chain tells of it.
+void AddSpaetVereinbarte(const IBeleg& beleg, std::map<Y_ID, X_Double>& geaenderte) {
+  const Belege rechnungen = GetRechnungenMitWare(beleg);
+  if (rechnungen.empty() || rechnungen.back()->GetReferenzBelegId() == X_Id(beleg.GetKid())) return;
+  const Y_ID erste = std::ranges::min(rechnungen, {}, &IBeleg::GetKid)->GetKid();
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (erste < zeile->GetKid()) geaenderte.try_emplace(zeile->GetKid());  // ids grow with time
+}
 }  // namespace
 
 bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
@@ -83,14 +93,15 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
 
 void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
   Y_SumTab& summen = *beleg.GetSummenDaten();
-  const std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
+  const bool folgtEine = YFolgtEineRechnung(beleg);
+  std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
+  if (summen.NoteFolgtEineRechnung(folgtEine) && !folgtEine) AddSpaetVereinbarte(beleg, geaenderte);
   const auto istGeaendert = [&](const ISumTabEntry& zeile) {
     return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
   };
   const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
   if (neue.empty()) return;  // without reading any other document
   const Belege rechnungen = GetRechnungenMitWare(beleg);
-  const bool folgtEine = YFolgtEineRechnung(beleg);
   // The next one of its chain says so, but not to whom its main order has billed everything.
   const auto sagtDieNaechste = [&] {
     return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));

@@ -81,7 +81,12 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   // Null: new, or to be asked for again. New totals answer for the own ones.
   std::map<Y_ID, X_Double> TakeGeaenderte();
   void AskAgain(const Y_ID& zeile) { m_gefragteWerte.erase(zeile); }
-  void AnswerFor(const Y_SumTab& eigene) { m_gefragteWerte = eigene.m_gefragteWerte; }
+  void AnswerFor(const Y_SumTab& eigene) {
+    m_gefragteWerte = eigene.m_gefragteWerte;
+    m_folgteEineRechnung = eigene.m_folgteEineRechnung;
+  }
+  // Answers what was noted last.
+  bool NoteFolgtEineRechnung(bool folgtEine) { return std::exchange(m_folgteEineRechnung, folgtEine); }
 
   Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
   // Their lines stay, or they would be billed again. New totals get those of the own ones; the copy of an editor, which
@@ -192,7 +197,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Y_SumTabEntryListe m_zeilen;
   MessageOutput m_messageOutput = nullptr;
   Y_MultiState m_modes;
-  bool m_wirdAktualisiert = false, m_ausgleichOffen = false;
+  bool m_wirdAktualisiert = false, m_ausgleichOffen = false, m_folgteEineRechnung = false;
   X_Id m_herkunftsBelegId;
   std::optional<Y_Kid_Set> m_abgezogeneBeiKopie;
   Y_JeAnsicht<PositionsSummen> m_summen;
