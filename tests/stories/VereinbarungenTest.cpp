@@ -1089,6 +1089,29 @@ TEST_F(Vereinbarungen, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoiceSta
   }
 }
 
+// At 400.00 a piece. Three more come on top of the call-off, and the next invoice has a line of their own for them,
+// which tells nothing of the price before it.
+TEST_F(Vereinbarungen, WhoChangesThePriceOfACallOffWithWindowsOnTopHearsThatTheFirstIsBilled) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 1, 400);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(abruf), 1);
+  Pos(abruf).SetStueck(4);
+  bool changed = false;
+  Pos(abruf).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(200), changed, true);
+  ASSERT_TRUE(abruf.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+  auto& schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag);
+  SetzeFort(schluss);
+  Nimm(schluss, Pos(abruf), 3);
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(600));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // A final invoice may get windows of another order with those of its own: the discount of that one is missing, or the
 // line that makes its sum round.
 TEST_F(Vereinbarungen, WhoBillsACommonDeliveryHearsOfTheDiscountThatOnlyTheOtherOrderHas) {

@@ -48,10 +48,16 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
 }
 
 // What was called off from a main order is billed at the price of the pieces before it. Is there none left, here or
-// there, that would bring a new price into the next invoice?
+// there, that would bring a new price into the next invoice? Pieces on top of a call-off have a line of their own
+// there.
 static bool IsGanzAbgerufen(const IPositionEntry& bestellte) {
-  return (bestellte.GetBeleg()->IsHauptAuftrag() || YIsUeberHauptAuftragBerechnet(*bestellte.GetBeleg())) &&
-         std::ranges::all_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben);
+  const IBeleg& beleg = *bestellte.GetBeleg();
+  if (!beleg.IsHauptAuftrag() && !YIsUeberHauptAuftragBerechnet(beleg)) return false;
+  const bool istAbruf =
+      !beleg.IsHauptAuftrag() && X_Id(bestellte.GetVorgaengerBelegId()) == beleg.GetRefHauptAuftragId();
+  return std::ranges::all_of(bestellte.GetPosState()->GetConstIterator(), [&](const Y_StueckStatus& stueck) {
+    return stueck.IsUebergeben() || (istAbruf && !stueck.IsAusVorgUebernommen());
+  });
 }
 
 // What an invoice names as the origin of a line, by document and position: what was called off, its main order.
