@@ -453,6 +453,9 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   errors.Clear();
   setzePreis(Pos(mitberechneter), 250);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+  buero.Miss(Pos(mitberechneter), {.breite = 950});
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "for the same price";
 
   auto& bunter = Neu<Y_Auftrag>();
   Y_KonstruktionsEntry& buntes = AddKonstruktion(bunter, {.farbig = true}, 2);

@@ -211,7 +211,9 @@ bool Y_PositionEntry::TakePreisAenderung() {
     return true;
   });
   const std::tuple jetziger(preis, GetIdMwstKey(), bauart);
-  return std::exchange(m_gefragterPreis, jetziger) != jetziger;
+  auto voriger = std::exchange(m_gefragterPreis, jetziger);
+  if (!IsUebergebbar()) std::get<2>(voriger) = bauart;  // which only gives what is still to be billed a line of its own
+  return voriger != jetziger;
 }
 
 bool Y_PositionEntry::HasVerrechnetenErgAnteil() const { return m_extensions.Any(&IPosTabEntry::IsVerrechnet); }
