@@ -566,17 +566,20 @@ TEST_F(Vereinbarungen, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
       errors.Clear();
     }
 
-  auto& runder = Neu<Y_Auftrag>();  // 238.00, of which each invoice takes off a part
-  AddPosition(runder, 2, 100);
-  for (const double brutto : {235, 230}) {
-    ASSERT_TRUE(RundeAuf(brutto, runder));
-    auto& rechnung = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(runder), 1);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&runder));
+  for (const Y_ID& mwst : {Stammdaten::Mwst19, Stammdaten::Mwst7}) {  // each invoice takes off a part
+    auto& runder = Neu<Y_Auftrag>();
+    AddPosition(runder, 1, 1000);
+    AddPosition(runder, 1, 1000, mwst);
+    for (const int i : {0, 1}) {
+      ASSERT_TRUE(RundeAuf(i ? 2000 : 2200, runder));
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(runder, i), 1);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&runder) && rechnung.AktualisiereAlles());
+    }
+    errors.Clear();
+    ASSERT_TRUE(runder.AktualisiereAlles());
+    EXPECT_EQ(GetMeldungen(), "");
   }
-  errors.Clear();
-  ASSERT_TRUE(runder.AktualisiereAlles());
-  EXPECT_EQ(GetMeldungen(), "");
 }
 
 // So it is with a main order, but not once the freight was refunded.

@@ -10,6 +10,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YTeilung.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YContains.h"
@@ -45,6 +46,16 @@ bool WartetAufWare(const ISumTabEntry& zeile, const IBeleg& rechnung) {
 
 bool HatVergebenes(const IBeleg& auftrag) {  // billed, say
   return auftrag.GetUebergebbarePosStkZahl() + auftrag.GetVerworfenePosStkZahl() < auftrag.GetPosStkZahl();
+}
+
+// Its invoices come to the sum that it was made round to. Where they tax the line at other rates, it differs there.
+bool IstSoRundBerechnet(const ISumTabEntry& zeile, const IBeleg& beleg, const Belege& rechnungen) {
+  const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), [&](const IBeleg* rechnung) {
+    return rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
+  });
+  return letzte != rechnungen.rend() && YIsRundung(zeile, beleg) &&
+         (!YIsAndersGerundet(zeile, beleg, **letzte) ||
+          Y_Teilung(**letzte).Bilanziere().fehlt == Y_JeAnsicht<Y_Currency>());
 }
 
 // As it was before somebody typed another percentage: another order may have agreed on the same.
@@ -110,8 +121,7 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
   for (const ISumTabEntry* zeile : neue) {
     const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
     const auto hatSie = [&](const IBeleg* rechnung) { return FindDasselbe(*zeile, *rechnung) != nullptr; };
-    const bool istAufgeteilt = YIsRundung(*zeile, beleg) && !YIsAndersGerundet(*zeile, beleg, *rechnungen.back());
-    if (istAufgeteilt || std::ranges::any_of(rechnungen, hatSie)) continue;
+    if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
     const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
     if (!kommtNoch && YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
