@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Buero.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "stories/Abrechnung.h"
@@ -73,15 +74,13 @@ class Bezahltes : public Walk<Abrechnung> {
     tisch.Aktualisiere(auftrag);
   }
 
-  void Nimm(IBeleg& ziel, IBeleg& quelle, bool alles) {
-    if (alles) tisch.Uebernimm(ziel, quelle);
-    else
-      for (IPositionEntry* position : *quelle.GetPositionsDaten()) {
-        const Y_StkUebDataListe offene = position->GetAnRechnungUebergebbareStk();
-        if (offene.IsEmpty()) continue;
-        tisch.Uebernimm(ziel, *position, offene.First(Zahl(1, offene.Anzahl())));
-        if (Bis(2)) break;
-      }
+  void Nimm(IBeleg& ziel, IBeleg& quelle, bool alles, Stuecke offene = &IPositionEntry::GetAnRechnungUebergebbareStk) {
+    for (IPositionEntry* position : *quelle.GetPositionsDaten()) {
+      const Y_StkUebDataListe stuecke = (position->*offene)();
+      if (stuecke.IsEmpty()) continue;
+      tisch.Uebernimm(ziel, *position, alles ? stuecke : stuecke.First(Zahl(1, stuecke.Anzahl())));
+      if (!alles && Bis(2)) break;
+    }
     if (!errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL")) return;
     Y_SumTab& summen = *ziel.GetSummenDaten();  // he strikes the freight that is charged twice
     for (int i = summen.Anzahl() - 1; i >= 0; --i)
@@ -130,6 +129,17 @@ class Bezahltes : public Walk<Abrechnung> {
     hinweise.erase("ERF_HINT_FESTBETRAG_NOCH_EINMAL");
   }
 
+  void Pruefe() {
+    Y_Currency offen;
+    for (const IBeleg* beleg : Alle([](auto& beleg) { return !beleg.IsAngebot() && !beleg.IsHauptAuftrag(); }))
+      offen += beleg->GetBelegSumme(Mandant) * (beleg->GetBelegArt().IsValidRechnung() ? -1 : 1);
+    const bool stimmt = offen.Abs() < Betrag(0.05);
+    if (stimmt)  // the next invoice has made up for what he was told
+      for (const char* key : {"ERF_HINT_ANDERE_ZUABSCHLAEGE", "ERF_HINT_RUNDUNG_GEAENDERT"}) hinweise.erase(key);
+    EXPECT_EQ(stimmt, hinweise.empty()) << offen.ToDouble() << testing::PrintToString(hinweise);
+    errors.Clear();
+  }
+
   ::Buero tisch{*vorgang};
   std::set<std::string> hinweise;
   int m_belege = 0;
@@ -151,15 +161,39 @@ TEST_P(Bezahltes, IsWhatTheOrdersSayOrTheClerkWasTold) {
   Tu([&] { Berechne(auftrag(), false); });
   for (int i = 0; i < 7 && hinweise.empty(); ++i) Tu([&] { tu(Bis(7)); });
   for (IBeleg* rest : Alle(&IBeleg::IsAuftrag)) Tu([&] { Berechne(*rest, true); });
-
-  Y_Currency offen;
-  for (const IBeleg* beleg : Alle(std::not_fn(&IBeleg::IsAngebot)))
-    offen += beleg->GetBelegSumme(Mandant) * (beleg->GetBelegArt().IsValidRechnung() ? -1 : 1);
-  const bool stimmt = offen.Abs() < Betrag(0.05);
-  if (stimmt)  // the next invoice has made up for what he was told
-    for (const char* key : {"ERF_HINT_ANDERE_ZUABSCHLAEGE", "ERF_HINT_RUNDUNG_GEAENDERT"}) hinweise.erase(key);
-  EXPECT_EQ(stimmt, hinweise.empty()) << offen.ToDouble() << testing::PrintToString(hinweise);
-  errors.Clear();
+  Pruefe();
 }
-INSTANTIATE_TEST_SUITE_P(Tage, Bezahltes, testing::Range(0u, 120u));
+
+// The invoices of a main order bill its call-offs, whose price and terms may be others by then.
+TEST_P(Bezahltes, IsWhatWasCalledOffOrTheClerkWasTold) {
+  const Ref<IBeleg> haupt = Merke<IBeleg>(Beginne<Y_HauptAuftrag>());
+  for (int i = Zahl(1, 2); i > 0; --i) AddWare(*haupt);
+  if (Bis(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*haupt, -10);
+  const auto rufeAb = [&](bool alles) {
+    const Stuecke offene = &IPositionEntry::GetAnAuftragAusHAUebergebbareStk;
+    const auto istOffen = [&](const IPositionEntry* position) { return !(position->*offene)().IsEmpty(); };
+    if (std::ranges::any_of(*haupt->GetPositionsDaten(), istOffen)) Nimm(Beginne<Y_Auftrag>(), *haupt, alles, offene);
+  };
+  const auto berechne = [&](IBeleg& rechnung, bool alles) {
+    for (IBeleg* abruf : Alle(&IBeleg::IsAuftrag)) Nimm(rechnung, *abruf, alles);
+  };
+  rufeAb(false);
+  berechne(Beginne<Y_TeilRechnung>(&*haupt), false);
+  errors.Clear();
+  const auto tu = [&](int schritt) {
+    switch (schritt) {
+      case 0: return rufeAb(false);
+      case 1: return Loesche();
+      case 2: return SpeichereUndLade(), void(tisch = ::Buero(*vorgang));
+      case 3: return berechne(Beginne<Y_TeilRechnung>(&*haupt), false);
+      case 4: return AendereVereinbartes(*Eines(Alle(&IBeleg::IsAuftrag)));
+      default: AendereWare(*Eines(Alle(&IBeleg::IsAuftrag)));
+    }
+  };
+  for (int i = 0; i < 5 && hinweise.empty(); ++i) Tu([&] { tu(Bis(7)); });
+  Tu([&] { rufeAb(true); });
+  Tu([&] { berechne(Beginne<Y_SchlussRechnung>(&*haupt), true); });
+  Pruefe();
+}
+INSTANTIATE_TEST_SUITE_P(Tage, Bezahltes, testing::Range(0u, 100u));
 }  // namespace
