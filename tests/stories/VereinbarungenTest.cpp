@@ -352,6 +352,12 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
          Verlange(fenster.DeleteZubehoer(fenster.GetZubehoerListe()->pFirst()->GetKid()), "no handle");
          buero.Aktualisiere(*fenster.GetBeleg());
        }},
+      {"handle on demand",
+       [&](IPositionEntry& fenster) {
+         Verlange(fenster.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()),
+                  "a handle on demand");
+         buero.Aktualisiere(*fenster.GetBeleg());
+       }},
       {"VAT",
        [&](IPositionEntry& fenster) {
          fenster.SetMwst(Stammdaten::Mwst7);

@@ -91,7 +91,10 @@ static bool KostetMitKundenRabattAnders(IPositionEntry& bestellte, IPositionEntr
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   const auto getKid = &Y_PosUebAuftraege::Optionen::value_type::first;
-  if (YZaehlt(bestellte) != YZaehlt(berechnete)) return true;
+  if (YZaehlt(bestellte) != YZaehlt(berechnete) ||
+      !std::ranges::equal(Y_PosUebAuftraege::GetOptionen(bestellte), Y_PosUebAuftraege::GetOptionen(berechnete), {},
+                          getKid, getKid))  // what the one only offers counts in the other
+    return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
   if (sagtDieNaechste && !Manager::IsAndersGebaut(&berechnete, &bestellte) &&
       !Manager::IsAndersGebaut(&bestellte, &berechnete))
@@ -100,9 +103,7 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
     return KostetMitKundenRabattAnders(bestellte, berechnete);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
-         Manager::IsAndersBerechnet(bestellte, berechnete) ||
-         !std::ranges::equal(Y_PosUebAuftraege::GetOptionen(bestellte), Y_PosUebAuftraege::GetOptionen(berechnete), {},
-                             getKid, getKid);  // what the one only offers counts in the other
+         Manager::IsAndersBerechnet(bestellte, berechnete);
 }
 
 // What was refunded is billed anew in copies, which are known by their article alone, with the totals of the first
