@@ -1165,16 +1165,21 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsOfADiscountThatTheOrderHasGotOrLostInBetwee
 }
 
 // The customer gets 10 % off his windows instead of his usual discount, which was none. Both kinds of invoices that
-// have begun bill the rest without it.
+// have begun bill the rest without it, and none follows where all is billed.
 TEST_F(Vereinbarungen, WhoGoesOnHearsThatTheOrderHasGotTheDiscountsOfItsGoodsInBetween) {
-  for (const bool inEinerKette : {true, false}) {
+  const auto neuerAuftrag = [&]() -> IBeleg& {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100).SetWarenGruppe(Stammdaten::Fenster);
     AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
       rabatt.SetBezWarenGruppen(Y_Kid_Set(std::array{Stammdaten::Fenster}));
       return rabatt.SetZuschlagProzentTo(-10);
     });
-    ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));
+    Verlange(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr),
+             "the usual discount");
+    return auftrag;
+  };
+  for (const bool inEinerKette : {true, false}) {
+    IBeleg& auftrag = neuerAuftrag();
     IBeleg* rechnung = inEinerKette ? static_cast<IBeleg*>(&Neu<Y_TeilRechnung>(&auftrag)) : &Neu<Y_Rechnung>();
     ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     Nimm(*rechnung, Pos(auftrag), 1);
@@ -1185,6 +1190,13 @@ TEST_F(Vereinbarungen, WhoGoesOnHearsThatTheOrderHasGotTheDiscountsOfItsGoodsInB
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"));
     errors.Clear();
   }
+  IBeleg& berechneter = neuerAuftrag();
+  FolgeMitSummen<Y_Rechnung>(berechneter);
+  EXPECT_EQ(GetMeldungen(), "");
+  ASSERT_TRUE(berechneter.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr) &&
+              berechneter.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
+  errors.Clear();
 }
 
 // The first invoice has the freight, a surcharge for express delivery and a voucher. Then a second drive is agreed on.

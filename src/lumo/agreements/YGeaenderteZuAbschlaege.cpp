@@ -120,7 +120,10 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
   if (rechnungen.empty() || sagtDieNaechste()) return;
   for (const ISumTabEntry* zeile : neue) {
     const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
-    const auto hatSie = [&](const IBeleg* rechnung) { return FindDasselbe(*zeile, *rechnung) != nullptr; };
+    const auto hatSie = [&](const IBeleg* rechnung) {        // it may have been discounted in the other way
+      const ISumTabEntry* const dortige = FindDasselbe(*zeile, *rechnung);
+      return dortige && dortige->IsAktiv() == zeile->IsAktiv();
+    };
     if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
     const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));

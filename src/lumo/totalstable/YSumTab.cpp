@@ -186,8 +186,9 @@ std::map<Y_ID, X_Double> Y_SumTab::TakeGeaenderte() {
   std::map<Y_ID, double> werte;
   std::map<Y_ID, X_Double> geaenderte;
   for (const ISumTabEntry* zeile : m_zeilen) {
-    const double wert = zeile->IsAbsolut() ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
-                                           : zeile->GetZuschlagPrz().GetValue();
+    const double wert = zeile->IsInAktiv()   ? 0
+                        : zeile->IsAbsolut() ? zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).ToDouble()
+                                             : zeile->GetZuschlagPrz().GetValue();
     const auto vorher = m_gefragteWerte.find(zeile->GetKid());
     if (vorher == m_gefragteWerte.end()) geaenderte[zeile->GetKid()] = {};
     else if (vorher->second != wert) geaenderte[zeile->GetKid()] = vorher->second;
