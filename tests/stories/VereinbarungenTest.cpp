@@ -438,8 +438,12 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   errors.Clear();
   ASSERT_TRUE(rabattierter.VerrechneKundenRabatt(inProzent, nullptr) && rabattierter.AktualisiereAlles());
   EXPECT_EQ(GetMeldungen(), "");
-  setzePreis(Pos(rabattierter), 200);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  for (const bool griff : {true, false}) {
+    if (griff) buero.AddZubehoer(Pos(rabattierter), Artikel::Griff);
+    else setzePreis(Pos(rabattierter), 200);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << griff;
+    errors.Clear();
+  }
 
   auto& steuerfreier = Neu<Y_Auftrag>();
   auto& ohneMwst = Neu<Y_Rechnung>();

@@ -96,11 +96,11 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
                           getKid, getKid))  // what the one only offers counts in the other
     return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
-  if (sagtDieNaechste && !Manager::IsAndersGebaut(&berechnete, &bestellte) &&
-      !Manager::IsAndersGebaut(&bestellte, &berechnete))
-    return false;
+  const bool istAndersGebaut =
+      Manager::IsAndersGebaut(&berechnete, &bestellte) || Manager::IsAndersGebaut(&bestellte, &berechnete);
+  if (sagtDieNaechste && !istAndersGebaut) return false;
   if (YIsKundenRabattNurEinmalImPreis(*berechnete.GetBeleg(), *bestellte.GetBeleg()))
-    return KostetMitKundenRabattAnders(bestellte, berechnete);
+    return istAndersGebaut || KostetMitKundenRabattAnders(bestellte, berechnete);
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
          Manager::IsAndersBerechnet(bestellte, berechnete);
