@@ -252,6 +252,23 @@ TEST_F(MehrereRundeSummen, WhoTakesAllOfTheOtherPartHasTheSumOfTheWholeAndNothin
   }
 }
 
+// 1,500.00 for a window and work that nobody ordered, and 1,120.00 for a second window: two of three are not the whole.
+TEST_F(MehrereRundeSummen, WhoHasWorkOfHisOwnKeepsHisRoundSumWhenTheOtherPartGoes) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (int fenster = 0; fenster < 3; ++fenster) AddPosition(auftrag, 1, 1000);
+  ASSERT_TRUE(auftrag.AktualisiereAlles() && RundeAuf(3500, auftrag));
+  auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  Nimm(zweite, Pos(auftrag, 1), 1);
+  AddPosition(zweite, 1, 300);
+  ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(1500, zweite));
+  GibAllesZurueck(erste, auftrag);
+  Nimm(zweite, Pos(auftrag, 2), 1);
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(2620));
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_RUNDUNG_DES_GANZEN"));
+}
+
 TEST_F(MehrereRundeSummen, AContractIsChargedInTheInvoiceOfARoundOrder) {
   for (const bool istReferenz : {true, false}) {
     auto &auftrag = Neu<Y_Auftrag>(), &wartung = Neu<Y_Auftrag>();

@@ -70,7 +70,9 @@ bool YErgaenzeRundungDesGanzen(Y_SumTab& summen, const IBeleg& beleg, const IBel
   // A line of its own has made this part round, or made up for the VAT of another part that is gone. Where all of the
   // whole is here, and nothing else, the sum of that takes its place.
   const ISumTabEntry* const eigene = brutto->GetRefZuAbschlagEntry();
-  const bool entfaellt = eigene && andere.IsEmpty() && beleg.GetPosStkZahl() == quelle.GetPosStkZahl();
+  const int alle = quelle.GetPosStkZahl();
+  const bool entfaellt = eigene && andere.IsEmpty() && beleg.GetPosStkZahl() == alle &&
+                         beleg.GetAusVorgaengerUebernommenePosStkZahl(quelle.GetKid()) == alle;
   if (entfaellt) brutto->SetAusgleich({});
   if (!YErgaenzeRundungAnderer(summen, beleg, vorgaenger, andere)) {
     if (entfaellt) brutto->SetAusgleich(eigene->GetKid());
