@@ -255,6 +255,23 @@ TEST_F(Erstattung, WhoBillsTheSecondInvoiceAnewHearsNothingOfWhatTheFirstOneHadO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+// Three windows at 100.00 are billed, and one or all of them refunded. Those that the customer keeps stay at that
+// price.
+TEST_F(Erstattung, WhoChangesAnOrderHearsWhatTheCustomerKeepsAfterARefund) {
+  for (const int zurueck : {1, 3}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    Nimm(Neu<Y_Gutschrift>(&rechnung), Pos(rechnung), zurueck);
+    EXPECT_EQ(GetMeldungen(), "");
+    bool changed = false;
+    ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(80), changed) &&
+                auftrag.AktualisiereAlles());
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), zurueck < 3);
+    errors.Clear();
+  }
+}
+
 // Two of three windows at 100.00 were refunded, and billed anew for 90.00. The order follows. Nothing is billed any
 // more once both have been refunded again.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatWasBilledAnewAfterARefund) {

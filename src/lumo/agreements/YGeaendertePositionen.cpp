@@ -139,11 +139,14 @@ static void CheckPreise(const IBeleg& beleg) {
       const auto hier = geaenderte.find(GetHerkunft(*berechnete));
       if (hier == geaenderte.end()) continue;
       auto& [position, istAnders] = hier->second;
-      if (berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0) {
+      const bool istErstattet = berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0;
+      if (!istErstattet || !berechnete->GetGutschreibbareStk().IsEmpty())  // the customer keeps some
+        istAnders |= IsAnders(*position, *berechnete);
+      if (istErstattet) {
         const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete, rechnungen);
-        if (neue.empty()) geaenderte.erase(hier);  // somebody has seen to it
-        else istAnders |= std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
-      } else istAnders |= IsAnders(*position, *berechnete);
+        istAnders |=
+            !neue.empty() && std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
+      }
     }
   }
   Y_String_Array andere;
