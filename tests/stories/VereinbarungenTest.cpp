@@ -493,6 +493,19 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
     errors.Clear();
   }
 
+  IPositionEntry& mitBank = buero.AddFenster(Neu<Y_Auftrag>(), {}, 3);
+  buero.AddZubehoer(mitBank, Artikel::Fensterbank);
+  ASSERT_TRUE(mitBank.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  setzePreis(mitBank, 300);
+  Nimm(Neu<Y_Rechnung>(), mitBank, 1);
+  setzePreis(mitBank, 350);
+  errors.Clear();
+  setzePreis(mitBank, 300);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "the sill is only offered in both";
+  ASSERT_TRUE(mitBank.DeleteZubehoer(mitBank.GetZubehoerListe()->pFirst()->GetKid()));
+  buero.Aktualisiere(*mitBank.GetBeleg());
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "it was only offered";
+
   auto& mitFuge = Neu<Y_Auftrag>();  // a joint around the window, with a part of its own
   const Y_ID dichtes = buero.AddFenster(mitFuge, {}, 1).GetKid();
   auto neue = Y_PosTabEntryFactory::CreateSumPosTabEntry(mitFuge.GetPositionsDaten());
@@ -505,6 +518,12 @@ TEST_F(Vereinbarungen, WhoChangesAWindowThatIsBilledHearsOnceThatItsInvoiceStays
   errors.Clear();
   buero.Aktualisiere(mitFuge);
   EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  buero.AddZubehoer(fuge, Artikel::Griff);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "a second part";
+  ASSERT_TRUE(fuge.DeleteZubehoer(fuge.GetZubehoerListe()->pLast()->GetKid()));
+  errors.Clear();
+  buero.Aktualisiere(mitFuge);
+  EXPECT_FALSE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << "as it is billed";
   fuge.GetZubehoerListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(20), changed);
   buero.Aktualisiere(mitFuge);
   EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));

@@ -204,7 +204,8 @@ bool Y_PositionEntry::TakePreisAenderung() {
   std::size_t bauart = 0;
   const auto addZurBauart = [&](std::size_t wert) { bauart = 31 * bauart + wert; };
   Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
-    if (YZaehlt(entry)) preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    if (!YZaehlt(entry)) return true;
+    preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
     addZurBauart(std::hash<Y_LStringW>()(entry.GetArtikelNr()));
     for (const IMass* mass : entry.GetArtikelMenge().GetEinzelMengen())
       addZurBauart(std::hash<double>()(mass->GetMenge().GetValue()));

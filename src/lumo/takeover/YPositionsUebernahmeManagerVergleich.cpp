@@ -172,9 +172,10 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
         return eine.GetArtikelPreis().GetArtikelPreis(ansicht) != andere.GetArtikelPreis().GetArtikelPreis(ansicht);
       });
     };
-    return kostetAnders(vereinbarte, berechnete) ||
-           std::ranges::any_of(YFindPaare(GetTeile(vereinbarte), GetTeile(berechnete)),
-                               [&](const auto& paar) { return kostetAnders(*paar.first, *paar.second); });
+    const auto hier = GetTeile(vereinbarte), dort = GetTeile(berechnete);
+    const auto paare = YFindPaare(hier, dort);
+    return kostetAnders(vereinbarte, berechnete) || paare.size() < std::max(hier.size(), dort.size()) ||
+           std::ranges::any_of(paare, [&](const auto& paar) { return kostetAnders(*paar.first, *paar.second); });
   }
   if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
     return istAnders(vereinbarte, berechnete);
