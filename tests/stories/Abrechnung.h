@@ -24,6 +24,14 @@ class Abrechnung : public TestUebernahme {
     EXPECT_TRUE(RundeAuf(1285, auftrag));
     return auftrag;
   }
+  Y_Auftrag& NeuerAuftragMitRabatt(int stueck) {  // at 100.00, with the 5 % of its quote
+    auto& angebot = Neu<Y_Angebot>();
+    AddPosition(angebot, stueck, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -5);
+    auto& auftrag = Folge<Y_Auftrag>(angebot);
+    EXPECT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+    return auftrag;
+  }
   // The next link in the chain of an order's invoices, with so many of its first windows, or with all that is left
   template <class Rechnung>
   Rechnung& BerechneWeiter(IBeleg& auftrag, int fenster = 0) {
