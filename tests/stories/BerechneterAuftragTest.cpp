@@ -236,8 +236,8 @@ TEST_F(BerechneterAuftrag, WhoOnlyOffersTheColourOfItsWindowsFromNowOnHearsThatT
   EXPECT_TRUE(HoertDavon());
 }
 
-// Nobody has paid for it.
-TEST_F(BerechneterAuftrag, WhoTakesAwayASillThatWasOnlyOfferedHearsNothing) {
+// Nobody has paid for it. It may cost something else for a wider window.
+TEST_F(BerechneterAuftrag, WhoChangesASillThatWasOnlyOfferedHearsNothing) {
   IPositionEntry& fenster = buero.AddFenster(Neu<Y_Auftrag>(), {}, 3);
   buero.AddZubehoer(fenster, Artikel::Fensterbank);
   ASSERT_TRUE(fenster.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
@@ -247,6 +247,10 @@ TEST_F(BerechneterAuftrag, WhoTakesAwayASillThatWasOnlyOfferedHearsNothing) {
   errors.Clear();
   SetzePreis(fenster, 300);
   EXPECT_FALSE(HoertDavon()) << "as it is billed";
+  const Y_Currency summe = fenster.GetBeleg()->GetBelegPositionsSumme(Mandant);
+  buero.Miss(fenster, {.breite = 990});
+  EXPECT_EQ(fenster.GetBeleg()->GetBelegPositionsSumme(Mandant), summe);
+  EXPECT_FALSE(HoertDavon());
   ASSERT_TRUE(fenster.DeleteZubehoer(fenster.GetZubehoerListe()->pFirst()->GetKid()));
   buero.Aktualisiere(*fenster.GetBeleg());
   EXPECT_FALSE(HoertDavon());

@@ -46,14 +46,18 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
 
 using Betrag = Y_Preis (Y_PositionsPreis::*)() const;
 bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initializer_list<Betrag> betraege) {
-  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-    constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
-    const auto preis = eine.CreatePositionsPreisBearbeiter(ansicht, level);
-    const auto andererPreis = andere.CreatePositionsPreisBearbeiter(ansicht, level);
-    return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
-             return (*preis.*betrag)() != (*andererPreis.*betrag)();
-           });
-  });
+  const auto istAnders = [&](auto erstelle) {
+    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+      constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
+      const auto preis = erstelle(eine, ansicht, level), andererPreis = erstelle(andere, ansicht, level);
+      return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
+               return (*preis.*betrag)() != (*andererPreis.*betrag)();
+             });
+    });
+  };
+  // One of them may sell what the other one only offers. What both only offer may cost what it likes.
+  return istAnders(std::mem_fn(&IPositionEntry::CreatePositionsPreisBearbeiter)) &&
+         istAnders(&Y_PositionsPreis::CreateOhneOptionen);
 }
 
 // As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it. What a sum
