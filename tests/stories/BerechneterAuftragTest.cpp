@@ -383,7 +383,24 @@ TEST_F(BerechneterAuftrag, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasI
   }
 }
 
-// So it is with a main order, but not once the freight was refunded.
+// His goods are discounted by their groups from now on, which comes to nothing: 300.00 for the 270.00 that are billed.
+TEST_F(BerechneterAuftrag, WhoGivesUpTheUsualDiscountOfItsCustomerHearsWhichInvoiceHasIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 100);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  for (const bool istUeblich : {false, true}) {  // and back again
+    ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(istUeblich ? Y_AtKdRabBerechnungsArt::QuendKundenRabatt()
+                                                               : Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(),
+                                                    nullptr) &&
+                auftrag.AktualisiereAlles());
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(istUeblich ? 270 : 300));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), !istUeblich);
+    errors.Clear();
+  }
+}
+
+// Who does so in a main order hears it, but not once the freight was refunded.
 TEST_F(BerechneterAuftrag, WhoDeletesFreightThatWasRefundedHearsNothing) {
   for (const bool erstattet : {false, true}) {
     IBeleg& auftrag = Neu(Y_LStringW(erstattet ? L"Y_Auftrag" : L"Y_HauptAuftrag"));

@@ -76,10 +76,8 @@ void AddSpaetVereinbarte(const IBeleg& beleg, std::map<Y_ID, X_Double>& geaender
 }
 }  // namespace
 
-bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
-  if (!YIsZuAbschlag(zeile) || zeile.IsVerrechnet() || !(beleg.IsAuftrag() || beleg.IsHauptAuftrag()) ||
-      !YIsBerechnetIn(beleg, zeile.GetKid()))
-    return false;
+// Which invoice has charged what its order has given up, or waits to do so?
+static bool ReportBerechnetes(const ISumTabEntry& zeile, const IBeleg& beleg) {
   std::vector<Y_ID> ganze = {beleg.GetKid()};
   if (YIsUeberHauptAuftragBerechnet(beleg) && HatVergebenes(beleg))
     ganze.push_back(beleg.GetRefHauptAuftragId().ToKid());
@@ -102,6 +100,11 @@ bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
 }
 
+bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
+  return YIsZuAbschlag(zeile) && !zeile.IsVerrechnet() && (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) &&
+         YIsBerechnetIn(beleg, zeile.GetKid()) && ReportBerechnetes(zeile, beleg);
+}
+
 void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
   Y_SumTab& summen = *beleg.GetSummenDaten();
   const bool folgtEine = YFolgtEineRechnung(beleg);
@@ -110,7 +113,10 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
   const auto istGeaendert = [&](const ISumTabEntry& zeile) {
     return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
   };
-  const Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
+  Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
+  if (neue.empty() && !folgtEine)  // the goods may be discounted in another way, for which there is no line
+    std::ranges::copy_if(summen, std::back_inserter(neue),
+                         [&](const ISumTabEntry* zeile) { return zeile->IsInAktiv() && istGeaendert(*zeile); });
   if (neue.empty()) return;  // without reading any other document
   const Belege rechnungen = GetRechnungenMitWare(beleg);
   // The next one of its chain says so, but not to whom its main order has billed everything.
@@ -127,7 +133,8 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
     if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
     const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
-    if (!kommtNoch && YCheckBerechnetesEntfernt(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
+    if (!kommtNoch && !zeile->IsVerrechnet() &&
+        ReportBerechnetes(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
       continue;
     if (gilt && folgtEine) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
     else if (gilt)
