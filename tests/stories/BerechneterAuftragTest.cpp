@@ -254,6 +254,12 @@ TEST_F(BerechneterAuftrag, WhoChangesASillThatWasOnlyOfferedHearsNothing) {
   ASSERT_TRUE(fenster.DeleteZubehoer(fenster.GetZubehoerListe()->pFirst()->GetKid()));
   buero.Aktualisiere(*fenster.GetBeleg());
   EXPECT_FALSE(HoertDavon());
+  buero.AddZubehoer(fenster, Artikel::Fensterbank);
+  EXPECT_TRUE(HoertDavon()) << "it is ordered";
+  ASSERT_TRUE(fenster.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  errors.Clear();
+  buero.Aktualisiere(*fenster.GetBeleg());
+  EXPECT_FALSE(HoertDavon()) << "it is only offered again";
 }
 
 // At 12.50 apiece.

@@ -90,11 +90,7 @@ static bool KostetMitKundenRabattAnders(IPositionEntry& bestellte, IPositionEntr
 // way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
-  const auto getKid = &Y_PosUebAuftraege::Optionen::value_type::first;
-  if (YZaehlt(bestellte) != YZaehlt(berechnete) ||
-      !std::ranges::equal(Y_PosUebAuftraege::GetOptionen(bestellte), Y_PosUebAuftraege::GetOptionen(berechnete), {},
-                          getKid, getKid))  // what the one only offers counts in the other
-    return true;
+  if (Manager::IsNurEinmalVerkauft(bestellte, berechnete)) return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
   const bool istAndersGebaut =
       Manager::IsAndersGebaut(&berechnete, &bestellte) || Manager::IsAndersGebaut(&bestellte, &berechnete);

@@ -52,6 +52,8 @@ class Y_PositionsUebernahmeManager : public IObject {
   // that of the position done so, for what the sum is here?
   static bool IsGleicheSumme(const IPositionEntry& eine, const IPositionEntry& andere);
   static bool IsAndersSummiert(const IPositionEntry& position, const IPositionEntry& summe);
+  // Does the one only offer what the other one sells, itself or a part of it?
+  static bool IsNurEinmalVerkauft(IPositionEntry& eine, IPositionEntry& andere);
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. Of a sum, which may count other windows there, it is a unit.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);

@@ -7,6 +7,7 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -46,18 +47,19 @@ std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
 
 using Betrag = Y_Preis (Y_PositionsPreis::*)() const;
 bool HabenAnderenPreis(IPositionEntry& eine, IPositionEntry& andere, std::initializer_list<Betrag> betraege) {
-  const auto istAnders = [&](auto erstelle) {
-    return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-      constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
-      const auto preis = erstelle(eine, ansicht, level), andererPreis = erstelle(andere, ansicht, level);
-      return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
-               return (*preis.*betrag)() != (*andererPreis.*betrag)();
-             });
-    });
+  // What the customer has chosen in one of them is no other price. What both only offer may cost what it likes.
+  const bool mitOptionen = Y_PositionsUebernahmeManager::IsNurEinmalVerkauft(eine, andere);
+  const auto erstelle = [&](IPositionEntry& position, Y_LumoAnsicht ansicht) {
+    constexpr int level = Y_PositionsPreis::ExtLevel();  // knows what can be discounted
+    return mitOptionen ? position.CreatePositionsPreisBearbeiter(ansicht, level)
+                       : Y_PositionsPreis::CreateOhneOptionen(position, ansicht, level);
   };
-  // One of them may sell what the other one only offers. What both only offer may cost what it likes.
-  return istAnders(std::mem_fn(&IPositionEntry::CreatePositionsPreisBearbeiter)) &&
-         istAnders(&Y_PositionsPreis::CreateOhneOptionen);
+  return std::ranges::all_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    const auto preis = erstelle(eine, ansicht), andererPreis = erstelle(andere, ansicht);
+    return preis && andererPreis && std::ranges::any_of(betraege, [&](Betrag betrag) {
+             return (*preis.*betrag)() != (*andererPreis.*betrag)();
+           });
+  });
 }
 
 // As a copy in a document that has none of its sums: each accessory costs there what its sum asks for it. What a sum
@@ -112,6 +114,17 @@ bool Y_PositionsUebernahmeManager::IsAndersGebaut(const IPositionEntry* position
 }
 
 // ---- Its price
+
+bool Y_PositionsUebernahmeManager::IsNurEinmalVerkauft(IPositionEntry& eine, IPositionEntry& andere) {
+  const auto getTeile = [](IPositionEntry& position) {
+    std::vector<const IPosTabEntry*> teile;
+    Y_LumoVisitorHelper::ForEachEntry(position, [&](IPosTabEntry& teil) { return teile.push_back(&teil), true; });
+    return teile;
+  };
+  return YZaehlt(eine) != YZaehlt(andere) ||
+         std::ranges::any_of(YFindPaare(getTeile(eine), getTeile(andere)),
+                             [](const auto& paar) { return YZaehlt(*paar.first) != YZaehlt(*paar.second); });
+}
 
 bool Y_PositionsUebernahmeManager::IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
   return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
