@@ -279,13 +279,14 @@ TEST_F(RundeSummen, ASumThatWasTypedInAnOrderComesBackToTheCentWhateverWasOffere
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 1, 1000);
   ASSERT_TRUE(RundeAuf(1180, angebot));
-  auto& auftrag = FolgeMitSummen<Y_Auftrag>(angebot);
-  ASSERT_TRUE(RundeAuf(1190.03, auftrag));
+  const auto auftrag = Merke(FolgeMitSummen<Y_Auftrag>(angebot));
+  ASSERT_TRUE(RundeAuf(1190.03, *auftrag));
   for (const int stueck : {2, 1}) {
-    Pos(auftrag).SetStueck(stueck);
-    ASSERT_TRUE(auftrag.AktualisiereAlles());
+    Pos(*auftrag).SetStueck(stueck);
+    ASSERT_TRUE(auftrag->AktualisiereAlles());
+    SpeichereUndLade();
   }
-  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1190.03));
+  EXPECT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1190.03));
 }
 
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The

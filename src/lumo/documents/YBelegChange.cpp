@@ -25,11 +25,9 @@
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "lumo/totals/YBelegRunder.h"
-#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
-#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
@@ -199,24 +197,10 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
   return FolgeMwstSettings(vorher);
 }
 
-// Without a thread: nobody may stop it with the settings changed and the lines not. A round sum may need a cent of VAT
-// that went when there was none for a while.
+// Without a thread: nobody may stop it with the settings changed and the lines not.
 bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
-  Y_SumTab& summen = *GetSummenDaten();
-  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
-  const auto gerundete =
-      YJeAnsicht([&](Y_LumoAnsicht a) { return brutto ? brutto->GetRundungsBetrag(a) : Y_Currency(); });
-  Y_MwstSummenEntry::LabelBySettings(summen, vorher);
-  if (!AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) || !AktualisiereSummenUndZahlung())
-    return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const Y_Currency fehlt = gerundete[ansicht] - GetBelegBruttoSumme(ansicht);
-    if (m_mwst.IsMwstBerechnungAktiv() && !vorher.IsMwstBerechnungAktiv() && !gerundete[ansicht].IsZero() &&
-        !fehlt.IsZero() && fehlt.Abs() <= GetWaehrung(ansicht).GetKleinstenBetrag() * 2)
-      return Y_BruttoSummenController(ansicht, &summen).ChangeBruttoSummeTo(gerundete[ansicht]) &&
-             AktualisiereSummenUndZahlung();
-  }
-  return true;
+  Y_MwstSummenEntry::LabelBySettings(*GetSummenDaten(), vorher);
+  return AktualisiereMwst(Y_BelegManager::GetUngewaehltenMwstKey2(vorher)) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {

@@ -320,5 +320,7 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
-  return RenewSummen(std::move(summen)) && YGleicheRundungAus(*this);
+  if (!RenewSummen(std::move(summen))) return false;
+  if (Y_BruttoSummenEntry* const brutto = GetSummenDaten()->FindBruttoSummenEntry()) brutto->ForgetVerfehlteRundung();
+  return YGleicheRundungAus(*this);
 }

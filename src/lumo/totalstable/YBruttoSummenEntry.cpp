@@ -5,6 +5,7 @@
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/trade/YWaehrung.h"
 
 bool Y_BruttoSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
   return Y_BelegManager::GetBruttoSummenText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
@@ -25,7 +26,7 @@ void Y_BruttoSummenEntry::ForgetEntferntenAusgleich() {
 }
 
 bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich) {
-  if (betrag == m_rundung[ansicht]) return true;
+  if (betrag == m_rundung[ansicht] && !m_ausgleich.IsNull()) return true;
   m_ausgleich = ausgleich;
   m_rundung[ansicht] = betrag;
   SetDirty(CauseAenderung);
@@ -46,20 +47,22 @@ bool Y_BruttoSummenEntry::RenewAusgleich() {
   return GetSumTab()->UpdateEntry(pos, std::move(neuer));
 }
 
-void Y_BruttoSummenEntry::CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
-  const bool ohneMwst = GetMwstSettings() && !GetMwstSettings()->IsMwstBerechnungAktiv();
-  if (!ohneMwst && m_rundung[ansicht] != X_Currency(betrag)) m_rundung[ansicht].SetNull();
+const Y_Currency& Y_BruttoSummenEntry::GetRundungsBetrag(Y_LumoAnsicht ansicht) const {
+  static const Y_Currency keiner;
+  return IsGerundet(ansicht) ? m_rundung[ansicht].ToCurrency() : keiner;
 }
 
-bool Y_BruttoSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  CheckRundung(ansicht, betrag);
-  return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
+Y_Currency Y_BruttoSummenEntry::GetFehlendeMwst(Y_LumoAnsicht ansicht) const {
+  if (m_rundung[ansicht].IsNull() || !GetRefZuAbschlagEntry() || !GetMwstSettings()->IsMwstBerechnungAktiv()) return {};
+  const Y_Currency fehlt = m_rundung[ansicht].GetValue() - GetAusgangsBetrag(ansicht);
+  const bool istCent = fehlt > Y_Currency() && fehlt <= GetWaehrungIntern(ansicht)->GetKleinstenBetrag() * 2;
+  return istCent ? fehlt : Y_Currency();
 }
 
-bool Y_BruttoSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
-  CheckRundung(Y_LumoAnsicht::Gp(), gp);
-  CheckRundung(Y_LumoAnsicht::Mandant(), mandant);
-  return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+void Y_BruttoSummenEntry::ForgetVerfehlteRundung() {
+  if (!GetMwstSettings()->IsMwstBerechnungAktiv()) return;  // it may come to that with VAT
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    if (!IsGerundet(ansicht)) m_rundung[ansicht].SetNull();
 }
 
 void Y_BruttoSummenEntry::Fields(Y_Fields& f) {

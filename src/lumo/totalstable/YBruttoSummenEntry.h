@@ -1,14 +1,16 @@
 #pragma once
 #include "lumo/totalstable/YSumTabEntry.h"
 
-// The sum with VAT. It remembers that it was rounded for as long as the totals still give that amount, or would with
-// VAT.
+// The sum with VAT. It remembers to what it was rounded, also while the totals give another amount.
 class Y_BruttoSummenEntry : public Y_SumTabEntry {
   Y_SUMTAB_ZEILE(BruttoSummenEntry)
   using Y_SumTabEntry::Y_SumTabEntry;
 
   bool IsGerundet(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht] == X_Currency(GetAusgangsBetrag(ansicht)); }
-  const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht].ToCurrency(); }
+  const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const;  // zero: it is not rounded
+  // The cent or two that went while the totals gave another amount. Zero: none, or more than VAT is missing
+  Y_Currency GetFehlendeMwst(Y_LumoAnsicht ansicht) const;
+  void ForgetVerfehlteRundung();                     // in a document that has the totals of another one
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
   // For a new one. Who removes that line and rounds again has the same one, as if he had changed it: what others have
   // charged of it still counts. One that another document has got is forgotten here.
@@ -20,8 +22,6 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   // In a copy of the document that line is another one: whoever bills both has the difference of each.
   bool RenewAusgleich();
 
-  bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
-  bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
   bool DoAfterInsert() override { return CompleteDruckText(); }
 
  protected:
@@ -31,8 +31,6 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 
  private:
-  void CheckRundung(Y_LumoAnsicht ansicht, Y_Currency betrag);
-
   X_Id m_ausgleich;
   Y_JeAnsicht<X_Currency> m_rundung;
 };

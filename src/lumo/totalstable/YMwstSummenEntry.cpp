@@ -86,13 +86,11 @@ bool Y_MwstSummenEntry::SetDienstleistungsAnteilNetto(const Y_Currency& gp, cons
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   const bool beide = YIsSameMoney(GetWaehrungIntern(ansicht), GetWaehrungIntern(ansicht.Andere()));
   m_anpassung[ansicht] = m_anpassung[ansicht].GetValue() + betrag;
-  m_getippt = {YJeAnsicht([&](Y_LumoAnsicht a) { return GetAusgangsBetrag(a); }), m_anpassung};
   return AddZurMwst(YJeAnsicht([&](Y_LumoAnsicht a) { return beide || a == ansicht ? betrag : Y_Currency(); }));
 }
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {
   for (const Y_LumoAnsicht a : y_beideAnsichten) m_anpassung[a] = m_anpassung[a].GetValue() + betraege[a];
-  if (betraege != Y_JeAnsicht<Y_Currency>()) m_getippt = {};
   return AddZurMwst(betraege);
 }
 
@@ -126,7 +124,6 @@ void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
 }
 
 bool Y_MwstSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
-  if (prozent != m_prozent) m_getippt = {};
   if (!Y_SumTabEntry::SetZuschlagProzentTo(prozent)) return false;
   RequestAusgleich();
   m_anpassung = {};
@@ -148,16 +145,14 @@ bool Y_MwstSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Curre
   return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
 }
 
-// A new rate of exchange leaves the company's adjustment, and a typed price in his currency that of the customer. What
-// was typed comes back when a change is taken back.
+// A new rate of exchange leaves the company's adjustment, and a typed price in his currency that of the customer.
 bool Y_MwstSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
   const Y_JeAnsicht<Y_Currency> neu{gp, mandant};
   const auto bleibt = [&](Y_LumoAnsicht ansicht) { return neu[ansicht] == m_betraege[ansicht].Ausgang; };
-  if (std::ranges::all_of(y_beideAnsichten, bleibt)) return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
-  const auto bleibende = neu == m_getippt.Ausgang
-                             ? m_getippt.Anpassung
-                             : YJeAnsicht([&](Y_LumoAnsicht a) { return bleibt(a) ? m_anpassung[a] : X_Currency(); });
-  if (IsAngepasst()) ResetAnpassungsBetrag();
+  if (!IsAngepasst() || std::ranges::all_of(y_beideAnsichten, bleibt))
+    return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+  const auto bleibende = YJeAnsicht([&](Y_LumoAnsicht a) { return bleibt(a) ? m_anpassung[a] : X_Currency(); });
+  ResetAnpassungsBetrag();
   return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant) && std::ranges::all_of(y_beideAnsichten, [&](auto ansicht) {
            return bleibende[ansicht].IsNull() || SetAnpassungsBetragTo(ansicht, bleibende[ansicht].GetValue());
          });

@@ -64,9 +64,5 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   Y_ID m_mwstKey;
   bool m_aktiv = true;
   Y_JeAnsicht<X_Currency> m_anpassung;
-  struct {  // of a sum that was typed: it comes back with the amount that it was for
-    Y_JeAnsicht<Y_Currency> Ausgang;
-    Y_JeAnsicht<X_Currency> Anpassung;
-  } m_getippt;
   Y_JeAnsicht<Y_Currency> m_skontoFaehig, m_dienstleistung;
 };

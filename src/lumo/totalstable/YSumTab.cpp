@@ -7,11 +7,14 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
 #include "platform/core/YEntlasse.h"
 #include "platform/core/YErrorHandler.h"
@@ -156,10 +159,22 @@ void Y_SumTab::CompleteUnrabattierteSumme() {
         ->DoAfterInsert();
 }
 
+// The cent of VAT of a typed sum went while it was another one. False: none is missing.
+static bool RestoreGetippteSumme(const Y_SumTab& summen) {
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  return brutto && std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+           const Y_Currency fehlt = brutto->GetFehlendeMwst(ansicht);
+           Y_MwstSummenEntry* const mwst =
+               fehlt.IsZero() ? nullptr : Y_BruttoSummenController::FindGroessteMwst(summen, ansicht);
+           return mwst && mwst->SetAnpassungsBetragTo(ansicht, fehlt);
+         });
+}
+
 bool Y_SumTab::AktualisiereBelegSummen(Y_Error& error) {
   if (IsModeSet(OhneSummenAktualisierung) || m_wirdAktualisiert) return true;
   Y_SumTabSummenAktualisierer aktualisierer;
-  const bool aktuell = aktualisierer.DoWork(this) || YFail(error, aktualisierer.GetError());
+  const bool aktuell = (aktualisierer.DoWork(this) && (!RestoreGetippteSumme(*this) || aktualisierer.DoWork(this))) ||
+                       YFail(error, aktualisierer.GetError());
   return CheckForErrors() && aktuell;
 }
 
