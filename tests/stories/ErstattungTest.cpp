@@ -27,6 +27,15 @@ class Erstattung : public Abrechnung {
     AddBetragsZeile<Y_LieferartEntry>(auftrag, 80);
     return auftrag;
   }
+  void BieteGriffAn(IPositionEntry& fenster) {
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+    Y_ErrorLog log;
+    Verlange(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                 fenster.AppendZubehoer(std::move(griff)) &&
+                 fenster.GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()) &&
+                 fenster.GetBeleg()->AktualisiereAlles(),
+             "a handle on offer");
+  }
   Y_Rechnung& BerechneEines(Y_Auftrag& auftrag) {  // and the freight
     auto& rechnung = Neu<Y_Rechnung>();
     Nimm(rechnung, Pos(auftrag), 1);
@@ -150,13 +159,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
   for (const auto& [schluss, summenDesAuftrags] : {std::pair(false, false), {true, false}, {true, true}})
     for (const bool summenZuerst : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
-      IPositionEntry& fenster = AddPosition(auftrag, 2, 100);
-      auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
-      Y_ErrorLog log;
-      ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                  fenster.AppendZubehoer(std::move(griff)) &&
-                  (*fenster.GetZubehoerListe()->begin())->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()) &&
-                  auftrag.AktualisiereAlles());
+      BieteGriffAn(AddPosition(auftrag, 2, 100));
       IBeleg& rechnung = schluss ? static_cast<IBeleg&>(BerechneWeiter<Y_SchlussRechnung>(auftrag))
                                  : FolgeMitSummen<Y_Rechnung>(auftrag);
       auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
@@ -210,6 +213,7 @@ TEST_F(Erstattung, WhoBillsARefundAnewOrWithdrawsItHearsWhatItsOrderHasAgreedOnS
   for (const auto& [hinweis, aendere] : aenderungen)
     for (const bool geloescht : {false, true}) {
       auto& auftrag = DreiFensterMitFracht();
+      BieteGriffAn(Pos(auftrag));
       auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
       AddProzentZeile<Y_GewaehrleistungsEinbEntry>(rechnung, -5);  // no matter of the order
       auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);

@@ -4,7 +4,6 @@
 #include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
@@ -166,7 +165,7 @@ void YCheckErstattetePreise(const IBeleg& gutschrift) {
   for (const IPositionEntry* erstattete : *gutschrift.GetPositionsDaten()) {
     IPositionEntry* const berechnete = Manager::GetVorgaengerPosition(erstattete);
     IPositionEntry* const bestellte = berechnete ? Manager::GetVorgaengerPosition(berechnete) : nullptr;
-    if (bestellte && Y_PosUebAuftraege::GetOptionen(*bestellte).empty() && IsAnders(*bestellte, *berechnete))
+    if (bestellte && IsAnders(*bestellte, *berechnete))
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bestellte));
   }
   ReportGeaenderte(andere);
