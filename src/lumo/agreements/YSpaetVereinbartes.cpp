@@ -43,6 +43,7 @@ bool YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   StreicheGemeinsame(fehlende, eigene, rechnung);  // links that have charged nothing yet leave it the new amount
   bool istEineEntfallen = false;
   for (const IBeleg* glied : YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung())) {
+    if (fehlende.empty() && glied != &vorgaenger) continue;  // each has a line for every one before it
     Zeilen berechnete = GetZeilen(*glied);
     StreicheGemeinsame(fehlende, berechnete, rechnung);
     istEineEntfallen |= glied == &vorgaenger && std::ranges::any_of(berechnete, entfaellt);

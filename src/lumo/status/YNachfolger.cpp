@@ -1,5 +1,7 @@
 #include "lumo/status/YNachfolger.h"
 
+#include <unordered_map>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
@@ -101,12 +103,16 @@ bool YIsKettenRechnung(const IBeleg& beleg) { return YIsKettenRechnung(beleg.Get
 
 std::vector<IBeleg*> YGetGliederVor(const IBeleg& beleg, const Y_AtVKBelegArt& art) {
   std::vector<IBeleg*> glieder;
+  if (const auto davor = beleg.GetShortVorgaengerBelegRef(); !davor || davor->GetBelegArt() != art) return glieder;
+  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
+  std::unordered_map<Y_ID, Y_Ref1To1Beleg*> andere;  // a chain may have hundreds of links
+  for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) andere.emplace(ref->GetKid(), ref);
+  andere.erase(beleg.GetKid());
   for (const IBeleg* letztes = &beleg;; letztes = glieder.back()) {
-    const auto ref = letztes->GetShortVorgaengerBelegRef();  // one of another kind need not be read
-    IBeleg* const davor = ref && ref->GetBelegArt() == art ? beleg.GetVorgang()->GetBeleg(ref->GetKid()) : nullptr;
-    // A damaged process may name a circle.
-    if (!davor || !YIsIntakt(*davor, NoError()) || davor->GetKid() == beleg.GetKid() || YContains(glieder, davor))
-      return glieder;
+    const auto ref = andere.extract(letztes->GetVorgaengerBelegId().ToKid());  // a damaged process may name a circle
+    const bool istGlied = ref && ref.mapped()->GetBelegArt() == art;           // one of another kind need not be read
+    IBeleg* const davor = istGlied ? ref.mapped()->GetObj(vorgang) : nullptr;
+    if (!davor || !YIsIntakt(*davor, NoError())) return glieder;
     glieder.push_back(davor);
   }
 }

@@ -47,11 +47,15 @@ bool IsDoppelt(const IBeleg& beleg, const Y_Teilung::Belege& belege) {
 bool Y_Teilung::NachKid::operator()(const IBeleg* a, const IBeleg* b) const { return a->GetKid() < b->GetKid(); }
 
 bool Y_Teilung::IsGerundet(const IBeleg* beleg) {
-  return std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-    const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
-    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-    return (brutto && brutto->GetRefZuAbschlagEntry()) || (mwst && mwst->IsAngepasst());
-  });
+  const Y_SumTab& summen = *beleg->GetSummenDaten();
+  for (int index = summen.Anzahl() - 1; index >= 0; --index) {
+    const ISumTabEntry& zeile = *summen.pElement(index);
+    if (zeile.IsNettoSummenEntry()) return false;  // above it may stand hundreds of earlier invoices
+    const Y_BruttoSummenEntry* const brutto = zeile.GetBruttoSummenEntry();
+    const Y_MwstSummenEntry* const mwst = zeile.GetMwstSummenEntry();
+    if ((brutto && brutto->GetRefZuAbschlagEntry()) || (mwst && mwst->IsAngepasst())) return true;
+  }
+  return false;
 }
 
 void Y_Teilung::AddGanzen(Belege& ganze, const IBeleg& ganzer) {
