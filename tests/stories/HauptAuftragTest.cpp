@@ -462,6 +462,29 @@ TEST_F(HauptAuftrag, WhoBillsTheRestOfACallOffHearsOfADiscountThatItHasGotSince)
   }
 }
 
+// It is not billed, and the user has heard that with the first one. A new charge or another percentage is news.
+TEST_F(HauptAuftrag, WhoBillsACallOffInPartsHearsOnceOfItsFreight) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 4, 100);
+  AddProzentZeile<Y_ZuAbschlagEntry>(hauptAuftrag, -10);
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 4, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  AddBetragsZeile<Y_LieferartEntry>(abruf, 80);
+  for (const int nummer : {1, 2, 3, 4}) {
+    if (nummer == 3) AddBetragsZeile<Y_ZuAbschlagEntry>(abruf, 30);
+    if (nummer == 4) {
+      ASSERT_TRUE(abruf.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true)->SetZuschlagProzentTo(-20) &&
+                  abruf.AktualisiereAlles());
+    }
+    errors.Clear();
+    auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 1);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), nummer != 2) << nummer << GetMeldungen();
+  }
+}
+
 // Its main order has 10 % off, and so has the invoice. Who has never taken that over has struck nothing.
 TEST_F(HauptAuftrag, WhoBillsACallOffHearsOfADiscountThatWasStruckThere) {
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();

@@ -66,6 +66,20 @@ bool HatGestrichenes(const IBeleg& abruf, const IBeleg& hauptAuftrag, const IBel
   });
 }
 
+// The freight that only a call-off has is not billed. The user has heard that with its first goods, and went on with
+// the terms of the main order.
+bool IsBekannt(const IBeleg& abruf, const IBeleg& hauptAuftrag, const IBeleg& rechnung) {
+  const std::vector<IBeleg*> glieder = YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung());
+  const auto voriges =
+      std::ranges::find_if(glieder, [&](const IBeleg* glied) { return HatAbgerufeneVon(*glied, abruf); });
+  const auto warSchonDa = [&](const ISumTabEntry* zeile) {  // ids grow with time
+    return zeile->IsAbsolut() && zeile->GetKid() < (*voriges)->GetKid();
+  };
+  return voriges != glieder.end() && std::ranges::all_of(GetFehlende(abruf, hauptAuftrag, rechnung), warSchonDa) &&
+         GetFehlendeProzente(hauptAuftrag, abruf, rechnung).empty() &&
+         GetFehlende(rechnung, hauptAuftrag, rechnung).empty();
+}
+
 // By way of a delivery note, say. A main order has totals of its own.
 bool KommtVon(const IBeleg& quelle, const IBeleg& auftrag) {
   return &quelle == &auftrag || (!quelle.IsHauptAuftrag() && quelle.GetVorgaengerBelegIds().Contains(auftrag.GetKid()));
@@ -94,7 +108,9 @@ void Y_WarenEingang::CheckAbruf() const {
   const auto istGleich = [&](const IBeleg& anderer) {  // the main order may have got or lost some since the chain began
     return YHatGleicheZuAbschlaege(*anderer.GetSummenDaten(), *m_neuerAbruf, hauptAuftrag, m_beleg);
   };
-  if ((!istGleich(hauptAuftrag) && !istGleich(m_beleg)) || HatGestrichenes(*m_neuerAbruf, hauptAuftrag, m_beleg))
+  const bool hatAndere =
+      (!istGleich(hauptAuftrag) && !istGleich(m_beleg)) || HatGestrichenes(*m_neuerAbruf, hauptAuftrag, m_beleg);
+  if (hatAndere && !IsBekannt(*m_neuerAbruf, hauptAuftrag, m_beleg))
     YReportAndereZuAbschlaege(hauptAuftrag, {m_neuerAbruf});
   YCheckVerschiedenes(hauptAuftrag, *m_neuerAbruf, m_beleg);
 }
