@@ -55,7 +55,8 @@ Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
 Position ArtikelOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(quelle);
   if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
-  const_cast<Y_SumZubehoerEntry*>(summe)->HoleMengenNach();
+  IPositionEntry* const zeile = summe->GetPosTab() ? summe->GetPosTab()->pFindPosition(summe->GetKid()) : nullptr;
+  if (auto* const offene = dynamic_cast<Y_SumZubehoerEntry*>(zeile)) offene->HoleMengenNach();  // in a bulk change
   auto kopie = Factory::CreateArtikelEntry(posTab);
   return kopie && kopie->CopyFromSumZubehoerEntry(summe) ? std::move(kopie) : nullptr;
 }
