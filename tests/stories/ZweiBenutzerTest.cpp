@@ -2,6 +2,7 @@
 #include "Buero.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -197,6 +198,27 @@ TEST_F(ZweiBenutzer, WhoWithdrawsWhatAnotherUserHasBilledMeanwhileHearsItWhenShe
         << GetMeldungen();
     errors.Clear();
   }
+}
+
+// A refunded window is sold at 150.00 instead. Then he withdraws the credit note: it is billed at 100.00 again.
+TEST_F(ZweiBenutzer, WhoChangesARefundedPriceHearsItWhenSheFetchesThatAnotherUserHasWithdrawnTheRefund) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  const Y_ID kid = auftrag.GetKid(), alte = rechnung.GetKid(),
+             erstattung = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung).GetKid();
+  Speichere();
+  IWorkSpace seiner(stammdaten.GetDatabase()), neuer(stammdaten.GetDatabase());
+  Y_VkVorgang* const dort = seiner.Get(Y_VkVorgang(vorgang->GetKid()));
+  ASSERT_TRUE(dort->DeleteBeleg(erstattung) && dort->UpdateBeleg(alte, dort->GetBeleg(alte)) && dort->Save());
+  bool changed = false;
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(150), changed) &&
+              auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(auftrag)) && auftrag.AktualisiereAlles() &&
+              vorgang->UpdateBeleg(kid, &auftrag));
+  EXPECT_EQ(GetMeldungen(), "");
+  ASSERT_TRUE(vorgang->ReloadByObject(neuer.Get(Y_VkVorgang(vorgang->GetKid())), Y_Kid_Set(std::array{kid})));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << GetMeldungen();
+  errors.Clear();
 }
 
 // Her invoice has the freight that she strikes from the order. He has only begun another order.

@@ -1,5 +1,6 @@
 // What of the own changes can be kept when the process takes over what another user has saved.
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/documents/IBeleg.h"
@@ -348,6 +349,19 @@ void CheckEntfallenes(const IBeleg& dort, const IBeleg* hier, bool hatBerechnet)
   for (const ISumTabEntry* zeile : *dort.GetSummenDaten())
     if (!hier->GetSummenDaten()->pFindKey(zeile->GetKid())) YCheckBerechnetesEntfernt(*zeile, dort);
 }
+
+// He has withdrawn a refund whose goods have got another price here: their invoice asks for the old one again.
+void CheckZurueckgenommeneErstattungen(const Y_VkVorgang& own, const Y_VkVorgang& other, const Y_Kid_Set& keep) {
+  const auto istAuftrag = [&](const Y_ID& kid) {
+    const Ref* const ref = YFindRef(own, kid);
+    return ref && (ref->GetBelegArt().IstAuftrag() || ref->GetBelegArt().IstHauptAuftrag());
+  };
+  if (std::ranges::none_of(keep, istAuftrag)) return;
+  for (Ref* ref : own.GetStatusIterator())
+    if (ref->GetBelegArt().IstGutschrift() && ref->IsRefObjectPresent() && !ref->IsChanged() &&
+        !YFindRef(other, ref->GetKid()))
+      YCheckErstattetePreise(*ref->GetObj(&own));
+}
 }  // namespace
 
 // The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
@@ -367,6 +381,7 @@ bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep
              hatBerechnet = abgleich.HatNeuesDort(Y_AtVKBelegArt::Rechnung()) ||
                             abgleich.HatNeuesDort(Y_AtVKBelegArt::SchlussRechnung()),
              hatAbgerechnet = hatBerechnet || abgleich.HatNeuesDort(Y_AtVKBelegArt::Auftrag());
+  CheckZurueckgenommeneErstattungen(*this, *other, keep);  // while they are still here
   if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
   if (hatAbgerechnet)
     for (const Y_ID& kid : keep)
