@@ -2,6 +2,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -227,17 +228,23 @@ TEST_F(Teilrechnungen, WhatIsBilledByTheMetreStaysInOneLine) {
 }
 
 // A window was billed at 500.00 and 19 %, and the customer gets it for 420.00, or at 7 %. No further piece of it comes
-// to tell that.
+// to tell that. A discount that goes into the prices changes nothing by itself.
 TEST_F(Teilrechnungen, WhoGoesOnHearsOnceWhatIsAgreedSinceForAWindowThatIsBilled) {
-  enum { Nichts, Preis, Satz };
+  enum { Nichts, Preis, Satz, Rabatt, RabattUndPreis };
+  Y_VerrechnungsSettings inProzent;
+  inProzent.SetPercentageMode();
   for (const bool alles : {false, true})
-    for (const int neu : {Nichts, Preis, Satz}) {
+    for (const int neu : {Nichts, Preis, Satz, Rabatt, RabattUndPreis}) {
       auto& auftrag = Neu<Y_Auftrag>();
       AddPosition(auftrag, 1, 500);
       AddPosition(auftrag, 1, 300);
+      const bool rabattiert = neu == Rabatt || neu == RabattUndPreis,
+                 kostetAnders = neu == Preis || neu == RabattUndPreis;
+      if (rabattiert) AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
       BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
-      bool changed = neu != Preis;
-      if (neu == Preis)
+      ASSERT_TRUE(!rabattiert || auftrag.VerrechneKundenRabatt(inProzent, nullptr));
+      bool changed = !kostetAnders;
+      if (kostetAnders)
         Pos(auftrag).CreatePositionsPreisBearbeiter(Mandant, 0)->ChangeEinzelPreisTo(Betrag(420), changed, true);
       if (neu == Satz) Pos(auftrag).SetMwst(Stammdaten::Mwst7);
       ASSERT_TRUE(changed && auftrag.AktualisiereAlles());
@@ -245,10 +252,10 @@ TEST_F(Teilrechnungen, WhoGoesOnHearsOnceWhatIsAgreedSinceForAWindowThatIsBilled
       SetzeFort(schluss);
       if (alles) NimmAlles(schluss, auftrag);
       else Nimm(schluss, Pos(auftrag, 1), 1);
-      EXPECT_EQ(errors.messages.size(), neu == Nichts ? 0 : 1) << GetMeldungen();
-      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), neu == Preis);
+      EXPECT_EQ(errors.messages.size(), kostetAnders || neu == Satz ? 1 : 0) << GetMeldungen();
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERER_PREIS_ALS_IM_AUFTRAG"), kostetAnders);
       EXPECT_EQ(errors.Has(L"ERF_HINT_MWST_FRUEHERER_STUECKE"), neu == Satz);
-      EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(300));
+      EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(rabattiert ? 270 : 300));
       errors.Clear();
     }
 }

@@ -2,14 +2,12 @@
 
 #include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/agreements/YGeaenderteZuAbschlaege.h"
-#include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
@@ -72,30 +70,15 @@ static Herkunft GetHerkunftInRechnungen(const IPositionEntry& bestellte) {
   return abgerufen ? GetHerkunft(bestellte) : Herkunft(beleg.GetKid(), bestellte.GetKid());
 }
 
-// One of the two has the customer discount in its price. The other one may be some cents off with it.
-static bool KostetMitKundenRabattAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
-  const bool hatIhnDieBestellte = bestellte.GetBeleg()->GetSummenDaten()->ContainsVerrechneteKundenRabatte();
-  const IPositionEntry &mit = hatIhnDieBestellte ? bestellte : berechnete,
-                       &ohne = hatIhnDieBestellte ? berechnete : bestellte;
-  const auto kopie = ohne.CreateCopy(mit.GetPosTab());
-  Y_Error error;
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  return YGleicheKundenRabatteAn(*kopie, *ohne.GetBeleg(), *mit.GetBeleg(), error) &&
-         !YSindNurCents(kopie->GetAuszuweisendenEinzelPreis(mandant) - mit.GetAuszuweisendenEinzelPreis(mandant),
-                        *mit.GetBeleg()->GetSummenDaten());
-}
-
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
 // way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   if (Manager::IsNurEinmalVerkauft(bestellte, berechnete)) return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
-  const bool istAndersGebaut =
-      Manager::IsAndersGebaut(&berechnete, &bestellte) || Manager::IsAndersGebaut(&bestellte, &berechnete);
-  if (sagtDieNaechste && !istAndersGebaut) return false;
-  if (YIsKundenRabattNurEinmalImPreis(*berechnete.GetBeleg(), *bestellte.GetBeleg()))
-    return istAndersGebaut || KostetMitKundenRabattAnders(bestellte, berechnete);
+  if (sagtDieNaechste && !Manager::IsAndersGebaut(&berechnete, &bestellte) &&
+      !Manager::IsAndersGebaut(&bestellte, &berechnete))
+    return false;
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
          Manager::IsAndersBerechnet(bestellte, berechnete);

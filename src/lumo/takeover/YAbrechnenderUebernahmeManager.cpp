@@ -247,15 +247,14 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
   if (abgerufen) CompareMwst(schritt, {ankunft.An, ankunft.Herkunft, vereinbarte}, ziel);
   const IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has none
-  CompareAmEnde(*vereinbarte.Position, berechnete,
-                [this, kommtDazu = hatFruehere && !ankunft.Kopie, &hier = schritt.Nach, &dort = *zeile.Beleg](
-                    IPositionEntry& bestellte, IPositionEntry& neue) {
-                  if (kommtDazu) Y_PosUebAuftraege::ReportVerkaufte(neue, Y_PosUebAuftraege::GetOptionen(bestellte));
-                  if (IsAndersBerechnet(bestellte, neue) &&
-                      !YIsKundenRabattNurEinmalImPreis(dort, *bestellte.GetBeleg()) &&
-                      !YIsKundenRabattNurEinmalImPreis(hier, *bestellte.GetBeleg()))
-                    m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&bestellte));
-                });
+  CompareAmEnde(
+      *vereinbarte.Position, berechnete,
+      [this, kommtDazu = hatFruehere && !ankunft.Kopie, &dort = *zeile.Beleg](IPositionEntry& bestellte,
+                                                                              IPositionEntry& neue) {
+        if (kommtDazu) Y_PosUebAuftraege::ReportVerkaufte(neue, Y_PosUebAuftraege::GetOptionen(bestellte));
+        if (IsAndersBerechnet(bestellte, neue) && !YIsKundenRabattNurEinmalImPreis(dort, *bestellte.GetBeleg()))
+          m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&bestellte));
+      });
 }
 
 // The driver may have corrected his note, or the clerk the order since.

@@ -9,7 +9,6 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YTextMarken.h"
@@ -264,7 +263,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_U
   if (fruehere && !schritt.Auftrag.IsNurVerwerfen())
     CompareAmEnde(*quelle.Position, *fruehere, [this](IPositionEntry& neue, IPositionEntry& vorige) {
       Y_PosUebAuftraege::ReportVerkaufte(vorige, Y_PosUebAuftraege::GetOptionen(neue));
-      if (KostenWeitereAnders(neue, vorige) && !YIsKundenRabattNurEinmalImPreis(*vorige.GetBeleg(), *neue.GetBeleg()))
+      if (KostenWeitereAnders(neue, vorige))
         m_andererPreis.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&vorige));
     });
   return Take(schritt, weg, ankunft);

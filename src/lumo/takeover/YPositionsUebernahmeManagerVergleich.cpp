@@ -1,6 +1,7 @@
 // Is a position the same in two documents, and does it cost the same?
 #include <functional>
 
+#include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegManager.h"
@@ -176,7 +177,24 @@ bool Y_PositionsUebernahmeManager::HatSummeVon(const Schritt& schritt, const IPo
                              [&](const Y_ID& kid) { return schritt.Lauf.Holds(schritt.Nach, kid); });
 }
 
+// One of the two has the customer discount in its price. The other one may be some cents off with it.
+static bool KostetMitKundenRabattAnders(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  const bool hatIhnDieVereinbarte = vereinbarte.GetBeleg()->GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+  IPositionEntry &mit = hatIhnDieVereinbarte ? vereinbarte : berechnete,
+                 &ohne = hatIhnDieVereinbarte ? berechnete : vereinbarte;
+  const auto kopie = ohne.CreateCopy(mit.GetPosTab());
+  const auto getPreis = [](IPositionEntry& position) {
+    const auto preis = Y_PositionsPreis::CreateOhneOptionen(position, Y_LumoAnsicht::Mandant(), 0);
+    return preis ? preis->GetEinzelPreis().GetValue() : Y_Currency();
+  };
+  Y_Error error;
+  return YGleicheKundenRabatteAn(*kopie, *ohne.GetBeleg(), *mit.GetBeleg(), error) &&
+         !YSindNurCents(getPreis(*kopie) - getPreis(mit), *mit.GetBeleg()->GetSummenDaten());
+}
+
 bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete) {
+  if (YIsKundenRabattNurEinmalImPreis(*vereinbarte.GetBeleg(), *berechnete.GetBeleg()))
+    return KostetMitKundenRabattAnders(vereinbarte, berechnete);
   const Betrag preis = &Y_PositionsPreis::GetEinzelPreis;
   const Betrag rabattierter =
       YIsRabattVergleichbar(vereinbarte, berechnete) ? &Y_PositionsPreis::GetEpKundenRabattFaehig : preis;
@@ -202,7 +220,8 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
 
 // What the customer has chosen of the first ones is no other price: beside options, that of the article tells.
 bool Y_PositionsUebernahmeManager::KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere) {
-  return Y_PosUebAuftraege::GetOptionen(weitere).empty()
+  return Y_PosUebAuftraege::GetOptionen(weitere).empty() ||
+                 YIsKundenRabattNurEinmalImPreis(*weitere.GetBeleg(), *fruehere.GetBeleg())
              ? IsAndersBerechnet(weitere, fruehere)
              : HabenAnderenPreis(weitere, fruehere, {&Y_PositionsPreis::GetArtikelStueckPreis});
 }
