@@ -373,12 +373,15 @@ TEST_F(BerechneterAuftrag, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasI
       errors.Clear();
     }
 
-  for (const Y_ID& mwst : {Stammdaten::Mwst19, Stammdaten::Mwst7}) {  // each invoice takes off a part
+  // Each invoice takes off a part, or the second one makes up for the first.
+  for (const auto& [mwst, neueSumme] :
+       {std::pair(Stammdaten::Mwst19, 2000), {Stammdaten::Mwst7, 2000}, {Stammdaten::Mwst19, 2380}}) {
     auto& runder = Neu<Y_Auftrag>();
     AddPosition(runder, 1, 1000);
     AddPosition(runder, 1, 1000, mwst);
     for (const int i : {0, 1}) {
-      ASSERT_TRUE(RundeAuf(i ? 2000 : 2200, runder));
+      ASSERT_TRUE(RundeAuf(i ? neueSumme : 2200, runder));
+      EXPECT_EQ(GetMeldungen(), "");
       auto& rechnung = Neu<Y_Rechnung>();
       Nimm(rechnung, Pos(runder, i), 1);
       ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&runder) && rechnung.AktualisiereAlles());

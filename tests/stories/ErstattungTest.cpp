@@ -259,19 +259,28 @@ TEST_F(Erstattung, WhoBillsTheSecondInvoiceAnewHearsNothingOfWhatTheFirstOneHadO
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// Three windows at 100.00 are billed, and one or all of them refunded. Those that the customer keeps stay at that
-// price.
+// Three windows at 100.00 less 5 % are billed, and one or all of them refunded. Those that the customer keeps stay as
+// they are. Who bills the others anew hears what is missing then.
 TEST_F(Erstattung, WhoChangesAnOrderHearsWhatTheCustomerKeepsAfterARefund) {
   for (const int zurueck : {1, 3}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 3, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -5);
     auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-    Nimm(Neu<Y_Gutschrift>(&rechnung), Pos(rechnung), zurueck);
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), zurueck);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
     EXPECT_EQ(GetMeldungen(), "");
     bool changed = false;
     ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(80), changed) &&
                 auftrag.AktualisiereAlles());
     EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"), zurueck < 3);
+    Y_ListPos pos;
+    ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+                auftrag.GetSummenDaten()->RemoveEntry(pos));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), zurueck < 3);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -3);
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), zurueck < 3);
     errors.Clear();
   }
 }

@@ -223,6 +223,12 @@ Belege YGetNeuGeschriebene(const IBeleg& erste) {
   return neue;
 }
 
+bool YIsZurueckgenommen(const IBeleg& rechnung) {
+  const IBeleg& erstattbare = GetErstattbare(rechnung);
+  return !YGetGutschriften(erstattbare).empty() && erstattbare.GetGutschreibbarePosStkZahl() == 0 &&
+         YGetNeuGeschriebene(erstattbare).empty();
+}
+
 // ---- What is still to come
 
 // Has the order sold a piece of which that is so? Texts and summed accessories follow what has them.

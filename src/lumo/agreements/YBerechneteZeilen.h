@@ -17,6 +17,7 @@ std::vector<const IBeleg*> YGetAndereBerechnende(const ISumTabEntry& zeile, cons
 // now? One in place of a final invoice has the totals of its order.
 const IBeleg& YGetErsteRechnung(const IBeleg& rechnung);
 std::vector<const IBeleg*> YGetNeuGeschriebene(const IBeleg& erste);
+bool YIsZurueckgenommen(const IBeleg& rechnung);  // the customer keeps nothing of it, and none stands for it
 
 // Who is still to bill the goods of an order?
 bool YFolgtEineRechnung(const IBeleg& auftrag);   // for some, which no invoice and no contract has yet

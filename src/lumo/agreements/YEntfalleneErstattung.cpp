@@ -76,8 +76,7 @@ void CheckVereinbartes(const IBeleg& rechnung) {
       return !quelle || (quelle->SupportsBelegSummen() && quelle->GetSummenDaten()->pFindKey(zeile->GetKid()));
     };
     const bool istVonDort = zeile->GetKid() < erste.GetKid();  // else it was typed into the invoice
-    if (istVonDort && Y_Vereinbartes::IsVereinbart(*zeile) && !YIsRundung(*zeile, rechnung) &&
-        std::ranges::none_of(quellen, hatSie))
+    if (istVonDort && Y_Vereinbartes::IsVereinbart(*zeile) && std::ranges::none_of(quellen, hatSie))
       hinweis.AddTailErrKey(L"ERF_HINT_ENTFERNTES_GILT_DORT",
                             {Y_LumoHelper::GetSumTabEntryIdentification(zeile), rechnung.GetBelegNummer()});
   }

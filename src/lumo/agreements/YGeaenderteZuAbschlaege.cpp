@@ -84,7 +84,9 @@ static bool ReportBerechnetes(const ISumTabEntry& zeile, const IBeleg& beleg) {
   const Belege rechnungen = GetRechnungen(*beleg.GetVorgang(), ganze);
   const auto berechnet = [&](const IBeleg* rechnung) {
     const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
-    return dortige && KostetEtwas(*dortige) && YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
+    if (!dortige || !KostetEtwas(*dortige)) return false;
+    const bool giltFuerRest = !dortige->IsAbsolut() && rechnung->GetGutschreibbarePosStkZahl() > 0;
+    return giltFuerRest || YContains(GetBerechnende(*dortige, rechnungen, beleg), rechnung);
   };
   const auto wartet = [&](const IBeleg* rechnung) {  // it charges that with its goods, and the next link of its chain
     const ISumTabEntry* const dortige = FindDort(zeile, *rechnung);
@@ -124,6 +126,9 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
     return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
   };
   if (rechnungen.empty() || sagtDieNaechste()) return;
+  // Who bills a refund anew hears what is missing then, but for another round sum.
+  if (std::ranges::all_of(rechnungen, [](const IBeleg* rechnung) { return YIsZurueckgenommen(*rechnung); }))
+    std::erase_if(neue, [&](const ISumTabEntry* zeile) { return !YIsRundung(*zeile, beleg); });
   for (const ISumTabEntry* zeile : neue) {
     const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
     const auto hatSie = [&](const IBeleg* rechnung) {        // it may have been discounted in the other way
@@ -132,11 +137,11 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
     };
     if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
-    const bool kommtNoch = gilt && folgtEine && (!YIsFestbetrag(*zeile) || YIsRundung(*zeile, beleg));
+    const bool kommtNoch = folgtEine && (YIsRundung(*zeile, beleg) || (gilt && !YIsFestbetrag(*zeile)));
     if (!kommtNoch && !zeile->IsVerrechnet() &&
         ReportBerechnetes(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
       continue;
-    if (gilt && folgtEine) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
+    if (kommtNoch || (gilt && folgtEine)) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
     else if (gilt)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
