@@ -493,21 +493,22 @@ TEST_F(BerechneterAuftrag, WhoDeletesAnEmptyDocumentHearsThatItsFreightIsInNoOth
     }
 }
 
-// The invoices of its main order have what was called off, but not all of it yet.
+// An invoice of its own has what was called off, or those of its main order, but not all of it yet.
 TEST_F(BerechneterAuftrag, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoiceStays) {
   Buero buero(*vorgang);
   auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
-  buero.AddFenster(hauptAuftrag, {}, 6);
+  buero.AddFenster(hauptAuftrag, {}, 8);
   const auto rufeAb = [&]() -> IBeleg& {
     auto& abruf = Neu<Y_Auftrag>();
     Nimm(abruf, Pos(hauptAuftrag), 2, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
     return abruf;
   };
   IBeleg& offener = rufeAb();
-  for (const Y_LStringW& art : Y_String_Array{L"Y_TeilRechnung", L"Y_SchlussRechnung"}) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Rechnung", L"Y_TeilRechnung", L"Y_SchlussRechnung"}) {
     IBeleg& berechneter = rufeAb();
-    auto& rechnung = dynamic_cast<Y_KettenRechnung&>(Neu(art, &hauptAuftrag));
-    SetzeFort(rechnung);
+    const bool istEigene = art == L"Y_Rechnung";
+    IBeleg& rechnung = Neu(art, istEigene ? nullptr : &hauptAuftrag);
+    if (!istEigene) SetzeFort(dynamic_cast<Y_KettenRechnung&>(rechnung));
     Nimm(rechnung, Pos(berechneter), 2);
     errors.Clear();
     for (IBeleg* abruf : {&offener, &berechneter}) {

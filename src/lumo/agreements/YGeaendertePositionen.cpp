@@ -1,5 +1,8 @@
 #include "lumo/agreements/YGeaendertePositionen.h"
 
+#include <map>
+#include <set>
+
 #include "lumo/agreements/YBerechneteZeilen.h"
 #include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/documents/IBeleg.h"
@@ -57,17 +60,19 @@ static bool IsGanzAbgerufen(const IPositionEntry& bestellte) {
   });
 }
 
-// What an invoice names as the origin of a line, by document and position: what was called off, its main order.
+// What an invoice names as the origin of a line, by document and position
 using Herkunft = std::pair<Y_ID, Y_ID>;
 static Herkunft GetHerkunft(const IPositionEntry& position) {
   return {position.GetVorgaengerBelegId(), position.GetVorgaengerPosId()};
 }
-static Herkunft GetHerkunftInRechnungen(const IPositionEntry& bestellte) {
+// What was called off is billed by its main order, or in an invoice of its own.
+static std::vector<Herkunft> GetHerkuenfteInRechnungen(const IPositionEntry& bestellte) {
   const IBeleg& beleg = *bestellte.GetBeleg();
-  const bool abgerufen =
-      YIsUeberHauptAuftragBerechnet(beleg) && X_Id(bestellte.GetVorgaengerBelegId()) == beleg.GetRefHauptAuftragId() &&
-      std::ranges::any_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben);
-  return abgerufen ? GetHerkunft(bestellte) : Herkunft(beleg.GetKid(), bestellte.GetKid());
+  std::vector<Herkunft> herkuenfte = {{beleg.GetKid(), bestellte.GetKid()}};
+  if (YIsUeberHauptAuftragBerechnet(beleg) && X_Id(bestellte.GetVorgaengerBelegId()) == beleg.GetRefHauptAuftragId() &&
+      std::ranges::any_of(bestellte.GetPosState()->GetConstIterator(), &Y_StueckStatus::IsUebergeben))
+    herkuenfte.push_back(GetHerkunft(bestellte));
+  return herkuenfte;
 }
 
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
@@ -103,36 +108,32 @@ static void ReportGeaenderte(const Y_String_Array& positionen) {
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
 }
 
+// Does the customer keep something of it, or of what was billed anew in its place, that differs from the order?
+static bool BleibtAnders(IPositionEntry& bestellte, IPositionEntry& berechnete,
+                         const std::vector<const IBeleg*>& rechnungen) {
+  const bool istErstattet = berechnete.GetPosState()->GetGutgeschriebeneStkZahl() > 0;
+  if ((!istErstattet || !berechnete.GetGutschreibbareStk().IsEmpty()) && IsAnders(bestellte, berechnete)) return true;
+  if (!istErstattet) return false;
+  const std::vector<IPositionEntry*> neue = GetNeuBerechnete(berechnete, rechnungen);
+  return !neue.empty() && std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(bestellte, *neu); });
+}
+
 static void CheckPreise(const IBeleg& beleg) {
-  struct Zeile {
-    IPositionEntry* Position;
-    bool IstAnders = false;
-  };
-  std::map<Herkunft, Zeile> geaenderte;
-  for (IPositionEntry* position : TakeGeaenderte(beleg)) geaenderte[GetHerkunftInRechnungen(*position)] = {position};
+  std::map<Herkunft, IPositionEntry*> geaenderte;
+  for (IPositionEntry* position : TakeGeaenderte(beleg))
+    for (const Herkunft& herkunft : GetHerkuenfteInRechnungen(*position)) geaenderte[herkunft] = position;
   if (geaenderte.empty()) return;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = Y_BerechneteZeilen::GetRechnungenMitWare(beleg);
-  for (const IBeleg* rechnung : rechnungen) {
-    for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten()) {
-      const auto hier = geaenderte.find(GetHerkunft(*berechnete));
-      if (hier == geaenderte.end()) continue;
-      auto& [position, istAnders] = hier->second;
-      const bool istErstattet = berechnete->GetPosState()->GetGutgeschriebeneStkZahl() > 0;
-      if (!istErstattet || !berechnete->GetGutschreibbareStk().IsEmpty())  // the customer keeps some
-        istAnders |= IsAnders(*position, *berechnete);
-      if (istErstattet) {
-        const std::vector<IPositionEntry*> neue = GetNeuBerechnete(*berechnete, rechnungen);
-        istAnders |=
-            !neue.empty() && std::ranges::all_of(neue, [&](IPositionEntry* neu) { return IsAnders(*position, *neu); });
-      }
-    }
-  }
-  Y_String_Array andere;
+  std::set<const IPositionEntry*> andere;
+  for (const IBeleg* rechnung : rechnungen)
+    for (IPositionEntry* berechnete : *rechnung->GetPositionsDaten())
+      if (const auto hier = geaenderte.find(GetHerkunft(*berechnete));
+          hier != geaenderte.end() && BleibtAnders(*hier->second, *berechnete, rechnungen))
+        andere.insert(hier->second);
+  Y_String_Array namen;
   for (const IPositionEntry* position : *beleg.GetPositionsDaten())
-    if (const auto hier = geaenderte.find(GetHerkunftInRechnungen(*position));
-        hier != geaenderte.end() && hier->second.IstAnders)
-      andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
-  ReportGeaenderte(andere);
+    if (andere.contains(position)) namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  ReportGeaenderte(namen);
 }
 
 void YCheckBerechnetes(const IBeleg& beleg) {
