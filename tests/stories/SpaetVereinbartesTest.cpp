@@ -356,6 +356,45 @@ TEST_F(SpaetVereinbartes, OrThatItsOrderHasGivenUpSince) {
   }
 }
 
+// One of its two windows is billed. Then two orders get 10 % off, and share an invoice with the terms of the other one.
+TEST_F(SpaetVereinbartes, OrThatItsOrderHasGotSinceLikeAnotherOne) {
+  for (const bool wareZuerst : {false, true}) {
+    Y_Auftrag &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    AddPosition(anderer, 1, 100);
+    auto& erste = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    for (IBeleg* beleg : {&auftrag, &anderer}) AddProzentZeile<Y_ZuAbschlagEntry>(*beleg, -10);
+    errors.Clear();
+    auto& gemeinsame = wareZuerst ? Folge<Y_Rechnung>(anderer) : FolgeMitSummen<Y_Rechnung>(anderer);
+    NimmAlles(gemeinsame, auftrag);
+    ASSERT_TRUE(!wareZuerst || gemeinsame.UebernehmeZuAbschlagAusVorgBeleg(&anderer));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN") && errors.messages.size() == 1) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
+// Each invoice has the 10 % of the other order. The next one would not tell that the first window had these.
+TEST_F(SpaetVereinbartes, WhoChangesAPercentageThatTwoOrdersHadHearsWhichInvoiceHasIt) {
+  Y_Auftrag &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  for (IBeleg* beleg : {&auftrag, &anderer}) {
+    AddPosition(*beleg, 2, 100);
+    AddProzentZeile<Y_ZuAbschlagEntry>(*beleg, -10);
+  }
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(anderer), 1);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anderer));
+  Nimm(rechnung, Pos(auftrag), 1);
+  for (IBeleg* beleg : {&anderer, &auftrag}) {
+    Y_ListPos pos;
+    ASSERT_TRUE(beleg->GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
+                beleg->GetSummenDaten()->pElement(pos.GetIndex())->SetZuschlagProzentTo(-2) &&
+                beleg->AktualisiereAlles());
+    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), beleg == &auftrag) << GetMeldungen();
+  }
+}
+
 // 1.50 dollars for a euro instead of 1.0837: the last two windows cost what the first one did, unless the clerk, who is
 // told, takes the new rate over.
 TEST_F(SpaetVereinbartes, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {

@@ -65,6 +65,14 @@ std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X
   return vorherige;
 }
 
+// An invoice with the totals of another order has the same percentage from there: the next one will not tell that this
+// has changed here.
+bool HatJemandDieEinesAnderen(const ISumTabEntry& prozent, const Belege& rechnungen) {
+  return !prozent.IsAbsolut() && std::ranges::any_of(rechnungen, [&](const IBeleg* rechnung) {
+    return !rechnung->GetSummenDaten()->pFindKey(prozent.GetKid()) && FindDasselbe(prozent, *rechnung);
+  });
+}
+
 // What was agreed on after the first invoice, maybe on another day: the next one would have had it, but the rest has
 // been cancelled. Its chain tells of it.
 void AddSpaetVereinbarte(const IBeleg& beleg, std::map<Y_ID, X_Double>& geaenderte) {
@@ -137,10 +145,10 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
     };
     if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
-    const bool kommtNoch = folgtEine && (YIsRundung(*zeile, beleg) || (gilt && !YIsFestbetrag(*zeile)));
-    if (!kommtNoch && !zeile->IsVerrechnet() &&
-        ReportBerechnetes(*CreateVorherige(*zeile, geaenderte.at(zeile->GetKid())), beleg))
-      continue;
+    const auto vorherige = CreateVorherige(*zeile, geaenderte.at(zeile->GetKid()));
+    const bool kommtNoch = folgtEine && (YIsRundung(*zeile, beleg) || (gilt && !YIsFestbetrag(*zeile))) &&
+                           !HatJemandDieEinesAnderen(*vorherige, rechnungen);
+    if (!kommtNoch && !zeile->IsVerrechnet() && ReportBerechnetes(*vorherige, beleg)) continue;
     if (kommtNoch || (gilt && folgtEine)) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
     else if (gilt)
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",

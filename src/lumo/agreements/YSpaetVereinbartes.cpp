@@ -65,6 +65,13 @@ void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg
   YCheckSaetze(schlussRechnung, {&teilRechnung});
 }
 
+// Or the same one, if the invoice has the totals of another order
+static bool HatZeile(const IBeleg& rechnung, const ISumTabEntry& zeile) {
+  return std::ranges::any_of(*rechnung.GetSummenDaten(), [&](const ISumTabEntry* hiesige) {
+    return hiesige->GetKid() == zeile.GetKid() || SindDasselbe(*hiesige, zeile);
+  });
+}
+
 static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& auftrag) {
   using Art = Y_AtVKBelegArt;
   std::vector<IBeleg*> alle = YGetTeile(*rechnung.GetVorgang(), Art::SchlussRechnung(), auftrag.GetKid());
@@ -80,8 +87,7 @@ static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& 
   if (!vorige) return nullptr;
   Zeilen neue = GetZeilen(auftrag,
                           [&](const ISumTabEntry& zeile) {
-                            return !zeile.IsAbsolut() && GiltIn(*vorige, zeile) &&
-                                   rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
+                            return !zeile.IsAbsolut() && GiltIn(*vorige, zeile) && HatZeile(rechnung, zeile);
                           }),
          bisherige = GetZeilen(*vorige, [](const ISumTabEntry& zeile) { return !zeile.IsAbsolut(); });
   StreicheGemeinsame(neue, bisherige, rechnung);
@@ -99,7 +105,7 @@ static const IBeleg* FindRechnungEinesAnderenOhne(const IBeleg& rechnung, const 
                             [&](const ISumTabEntry& zeile) {
                               return !zeile.IsAbsolut() && GiltIn(*andere, zeile) &&
                                      andere->GetKid() < zeile.GetKid() &&  // ids grow with time
-                                     rechnung.GetSummenDaten()->pFindKey(zeile.GetKid());
+                                     HatZeile(rechnung, zeile);
                             }),
            dortige = GetZeilen(*andere);
     StreicheGemeinsame(neue, dortige, rechnung);

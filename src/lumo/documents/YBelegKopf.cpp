@@ -1,5 +1,6 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YNachMwstDerTeile.h"
 #include "lumo/agreements/YRundungAnderer.h"
 #include "lumo/agreements/YSpaetVereinbartes.h"
@@ -241,6 +242,8 @@ bool Y_Beleg::TakeZuAbschlaege(const IBeleg& vorgaenger) {
     return false;
   YCheckNeuGeschriebene(*this);
   YCheckProzenteDerVorigen(*this, vorgaenger);
+  for (const IBeleg* weiterer : YGetQuellenWie(*this, vorgaenger, {}))
+    if (weiterer != &vorgaenger) YCheckProzenteDerVorigen(*this, *weiterer);
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/agreements/YEntfalleneErstattung.h"
 #include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRundungAnderer.h"
+#include "lumo/agreements/YSpaetVereinbartes.h"
 #include "lumo/agreements/YVereinbarungenAnderer.h"
 #include "lumo/agreements/YVergebeneFestbetraege.h"
 #include "lumo/agreements/YWarenEingang.h"
@@ -248,6 +249,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   if (!summenAus) return true;
   // A discount that has come with this one also reaches goods that were sold without any.
   YCheckAndereZuAbschlaege(summen, *this, *summenAus, ergaenzt ? Y_Kid_Set() : bisherige);
+  YCheckProzenteDerVorigen(*this, quelle);
   return !YErgaenzeRundungAnderer(summen, *this, *summenAus, bisherige) || AktualisiereSummenUndZahlung();
 }
 
