@@ -521,6 +521,23 @@ TEST_F(BerechneterAuftrag, WhoMeasuresACallOffAnewThatIsBilledHearsThatItsInvoic
   }
 }
 
+// 1,190.00 were made 1,000.00 in the main order, which has billed that.
+TEST_F(BerechneterAuftrag, WhoAgreesOnAnotherRoundSumForACallOffHearsThatItsInvoiceStays) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  AddPosition(hauptAuftrag, 1, 1000);
+  ASSERT_TRUE(RundeAuf(1000, hauptAuftrag));
+  auto& abruf = Neu<Y_Auftrag>();
+  Nimm(abruf, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  ASSERT_TRUE(abruf.UebernehmeZuAbschlagAusVorgBeleg(&hauptAuftrag));
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  SetzeFort(rechnung);
+  Nimm(rechnung, Pos(abruf), 1);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1000));
+  ASSERT_TRUE(RundeAuf(900, abruf));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT")) << GetMeldungen();
+  errors.Clear();
+}
+
 // At 400.00 a piece. Three more come on top of the call-off, and the next invoice has a line of their own for them,
 // which tells nothing of the price before it.
 TEST_F(BerechneterAuftrag, WhoChangesThePriceOfACallOffWithWindowsOnTopHearsThatTheFirstIsBilled) {

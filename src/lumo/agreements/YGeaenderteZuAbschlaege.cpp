@@ -53,9 +53,11 @@ bool IstSoRundBerechnet(const ISumTabEntry& zeile, const IBeleg& beleg, const Be
   const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), [&](const IBeleg* rechnung) {
     return rechnung->GetSummenDaten()->pFindKey(zeile.GetKid());
   });
-  return letzte != rechnungen.rend() && YIsRundung(zeile, beleg) &&
-         (!YIsAndersGerundet(zeile, beleg, **letzte) ||
-          Y_Teilung(**letzte).Bilanziere().fehlt == Y_JeAnsicht<Y_Currency>());
+  if (letzte == rechnungen.rend() || !YIsRundung(zeile, beleg)) return false;
+  const bool istDesHauptAuftrags =
+      beleg.HasHauptAuftragRef() && X_Id((*letzte)->GetReferenzBelegId()) == beleg.GetRefHauptAuftragId();
+  return !YIsAndersGerundet(zeile, beleg, **letzte) ||
+         (!istDesHauptAuftrags && Y_Teilung(**letzte).Bilanziere().fehlt == Y_JeAnsicht<Y_Currency>());
 }
 
 // As it was before somebody typed another percentage: another order may have agreed on the same.
