@@ -463,6 +463,23 @@ TEST_F(Erstattung, WhoBillsTheSecondRefundAnewHearsThatTheFirstInvoiceChargesIts
   }
 }
 
+// Two windows are of one kind, at 100.00 and 150.00. The cheaper one is to cost 150.00 as well, after both were billed
+// anew.
+TEST_F(Erstattung, WhatWasBilledAnewIsComparedWithItsOwnLineOfTheOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {100, 150}) AddPosition(auftrag, 1, preis);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+  auto& neue = Neu<Y_Rechnung>();
+  ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
+              neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(GetMeldungen(), "");
+  bool changed = false;
+  ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(150), changed) &&
+              auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(auftrag)) && auftrag.AktualisiereAlles());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << GetMeldungen();
+  errors.Clear();
+}
+
 // The first window was billed anew, and that invoice refunded as well. So the next one has the freight.
 TEST_F(Erstattung, WhoDeletesTheCreditNoteForAnInvoiceWrittenAnewHearsThatAnotherHasItsFreightByNow) {
   auto& auftrag = DreiFensterMitFracht();

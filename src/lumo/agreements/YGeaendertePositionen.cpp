@@ -16,6 +16,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/takeover/YUebernahmeLauf.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -89,18 +90,24 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
          Manager::IsAndersBerechnet(bestellte, berechnete);
 }
 
-// What was refunded is billed anew in copies, which are known by their article alone, with the totals of the first
-// invoice or of the order.
+// What was refunded is billed anew in copies, with the totals of the first invoice or of the order. They are known by
+// their article alone. While there is one for each refunded line, they stand in the same order.
 static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& erstattete,
                                                      std::vector<const IBeleg*> rechnungen) {
-  std::ranges::copy(YGetNeuGeschriebene(*erstattete.GetBeleg()), std::back_inserter(rechnungen));
+  for (const IBeleg* neue : YGetNeuGeschriebene(*erstattete.GetBeleg()))
+    if (!YContains(rechnungen, neue)) rechnungen.push_back(neue);
   std::vector<IPositionEntry*> neue;
+  std::size_t erstattet = 0, platz = 0;
   for (const IBeleg* rechnung : rechnungen)
-    std::ranges::copy_if(*rechnung->GetPositionsDaten(), std::back_inserter(neue), [&](const IPositionEntry* kopie) {
-      return !kopie->IsAusVorgBelegUebernommen() && !kopie->GetGutschreibbareStk().IsEmpty() &&
-             kopie->GetArtikelNr() == erstattete.GetArtikelNr() && kopie->GetKurzBez() == erstattete.GetKurzBez();
-    });
-  return neue;
+    for (IPositionEntry* position : *rechnung->GetPositionsDaten()) {
+      if (position->GetArtikelNr() != erstattete.GetArtikelNr() || position->GetKurzBez() != erstattete.GetKurzBez())
+        continue;
+      if (position == &erstattete) platz = erstattet;
+      if (position->GetPosState()->GetGutgeschriebeneStkZahl() > 0) ++erstattet;
+      if (!position->IsAusVorgBelegUebernommen() && !position->GetGutschreibbareStk().IsEmpty())
+        neue.push_back(position);
+    }
+  return neue.size() == erstattet ? std::vector{neue[platz]} : neue;
 }
 
 static void ReportGeaenderte(const Y_String_Array& positionen) {
