@@ -289,6 +289,18 @@ TEST_F(RundeSummen, ASumThatWasTypedInAnOrderComesBackToTheCentWhateverWasOffere
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1190.03));
 }
 
+TEST_F(RundeSummen, APriceThatIsACentLowerLowersATypedSum) {
+  for (const auto& [getippt, danach] : {std::pair(1190.0, 1189.99), {1180.0, 1179.99}, {1190.03, 1190.01}}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000);
+    ASSERT_TRUE(RundeAuf(getippt, auftrag));
+    bool changed = false;
+    ASSERT_TRUE(Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(999.99), changed) &&
+                auftrag.AktualisiereAlles());
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(danach));
+  }
+}
+
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {

@@ -8,6 +8,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
@@ -159,13 +160,25 @@ void Y_SumTab::CompleteUnrabattierteSumme() {
         ->DoAfterInsert();
 }
 
-// The cent of VAT of a typed sum went while it was another one. False: none is missing.
+// The smallest amount more of net would pass the sum that lacks this.
+static bool IsNurMitMwstErreichbar(const Y_SumTab& summen, Y_LumoAnsicht ansicht, Y_Currency fehlt) {
+  const Y_Waehrung* const waehrung = summen.GetWaehrung(ansicht);
+  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    if (!mwst) return false;
+    const Y_Currency netto = mwst->GetAusgangsBetrag(ansicht) + waehrung->GetKleinstenBetrag();
+    return Y_MwstBerechner(waehrung).GetBruttoBetrag(netto, mwst->GetZuschlagPrz()) >
+           mwst->GetEndBetrag(ansicht) + fehlt;
+  });
+}
+
+// The cent of VAT of a typed sum went while it was another one. False: none is missing, or a price is a cent lower.
 static bool RestoreGetippteSumme(const Y_SumTab& summen) {
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
   return brutto && std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
            const Y_Currency fehlt = brutto->GetFehlendeMwst(ansicht);
-           Y_MwstSummenEntry* const mwst =
-               fehlt.IsZero() ? nullptr : Y_BruttoSummenController::FindGroessteMwst(summen, ansicht);
+           if (fehlt.IsZero() || !IsNurMitMwstErreichbar(summen, ansicht, fehlt)) return false;
+           Y_MwstSummenEntry* const mwst = Y_BruttoSummenController::FindGroessteMwst(summen, ansicht);
            return mwst && mwst->SetAnpassungsBetragTo(ansicht, fehlt);
          });
 }
