@@ -55,6 +55,49 @@ TEST_F(KundenRabatt, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   }
 }
 
+// Two of three windows are billed at 90.00. Then they get no discount any more, and cost 300.00 in their order.
+TEST_F(KundenRabatt, WhoTakesABilledWindowOutOfItHearsThatItsInvoiceStays) {
+  for (const bool nachGruppen : {false, true})
+    for (const bool inKette : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      IPositionEntry& fenster = AddPosition(auftrag, 3, 100);
+      fenster.SetKundenRabattFaehig(true);
+      fenster.SetWarenGruppe(Stammdaten::Fenster);
+      if (nachGruppen) {
+        ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+        AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
+          rabatt.SetBezWarenGruppen(Y_Kid_Set(std::array{Stammdaten::Fenster}));
+          return rabatt.SetZuschlagProzentTo(-10);
+        });
+      } else AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+      auto* const rechnung = inKette ? nullptr : &Neu<Y_Rechnung>();
+      if (inKette) BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+      else Nimm(*rechnung, fenster, 2);
+      ASSERT_TRUE(inKette || rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      EXPECT_EQ(GetMeldungen(), "");
+      if (nachGruppen) fenster.SetWarenGruppe(Stammdaten::Tueren);
+      else fenster.SetKundenRabattFaehig(false);
+      ASSERT_TRUE(auftrag.AktualisiereAlles());
+      EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(300));
+      EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << nachGruppen << inKette;
+      errors.Clear();
+    }
+}
+
+// 7 % in place of 19 % on a handle
+TEST_F(KundenRabatt, WhoTaxesAnAccessoryOfABilledWindowInAnotherWayHearsThatItsInvoiceStays) {
+  Buero buero(*vorgang);
+  auto& auftrag = Neu<Y_Auftrag>();
+  IPositionEntry& fenster = buero.AddFenster(auftrag, {}, 1);
+  buero.AddZubehoer(fenster, Artikel::Schlossgriff);
+  Folge<Y_Rechnung>(auftrag);
+  errors.Clear();
+  fenster.GetZubehoerListe()->pFirst()->SetMwst(Stammdaten::Mwst7);
+  buero.Aktualisiere(auftrag);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+}
+
 // One order has its discount in its prices, the other one as a line: 50.00 EUR, which were 75.00 USD there.
 TEST_F(KundenRabatt, TheDiscountOfAnotherOrderCountsAtTheRateOfTheInvoice) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();

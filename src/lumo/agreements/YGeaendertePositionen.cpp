@@ -76,18 +76,19 @@ static std::vector<Herkunft> GetHerkuenfteInRechnungen(const IPositionEntry& bes
   return herkuenfte;
 }
 
-// The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built in another
-// way.
+// The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built or discounted
+// in another way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
-  if (Manager::IsNurEinmalVerkauft(bestellte, berechnete)) return true;
+  if (Manager::IsNurEinmalVerkauft(bestellte, berechnete) || Manager::IsAndersRabattiert(berechnete, bestellte))
+    return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
   if (sagtDieNaechste && !Manager::IsAndersGebaut(&berechnete, &bestellte) &&
       !Manager::IsAndersGebaut(&bestellte, &berechnete))
     return false;
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
-         Manager::IsAndersBerechnet(bestellte, berechnete);
+         Manager::IsAndersVersteuert(&berechnete, &bestellte, {}) || Manager::IsAndersBerechnet(bestellte, berechnete);
 }
 
 // What was refunded is billed anew in copies, with the totals of the first invoice or of the order. They are known by

@@ -199,19 +199,27 @@ Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) 
   return GetGesamtPreisIntern(ansicht);
 }
 
+// The same price is another one with other VAT, or another discount on the totals.
+static int GetFaktorDerAbzuege(const IPosTabEntry& entry) {
+  const std::hash<Y_ID> hash;
+  const std::size_t wert = 31 * hash(entry.GetIdMwstKey()) + hash(entry.GetWarenGruppe());
+  return 1 + int((2 * wert + entry.IsKundenRabattFaehig()) % 65521);
+}
+
 bool Y_PositionEntry::TakePreisAenderung() {
-  Y_Currency preis;
+  Y_Currency gewichtet;
   std::size_t bauart = 0;
   const auto addZurBauart = [&](std::size_t wert) { bauart = 31 * bauart + wert; };
   Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
     if (!YZaehlt(entry)) return true;
-    preis += entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    const Y_Currency preis = entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
+    gewichtet += preis * GetFaktorDerAbzuege(entry);
     addZurBauart(std::hash<Y_LStringW>()(entry.GetArtikelNr()));
     for (const IMass* mass : entry.GetArtikelMenge().GetEinzelMengen())
       addZurBauart(std::hash<double>()(mass->GetMenge().GetValue()));
     return true;
   });
-  const std::tuple jetziger(preis, GetIdMwstKey(), bauart);
+  const std::tuple jetziger(gewichtet, GetIdMwstKey(), bauart);
   auto voriger = std::exchange(m_gefragterPreis, jetziger);
   if (!IsUebergebbar()) std::get<2>(voriger) = bauart;  // which only gives what is still to be billed a line of its own
   return voriger != jetziger;

@@ -57,6 +57,11 @@ class Y_PositionsUebernahmeManager : public IObject {
   // Does a piece cost something else there than it was agreed for? With another rate of exchange it does so in one view
   // only. Of a sum, which may count other windows there, it is a unit.
   static bool IsAndersBerechnet(IPositionEntry& vereinbarte, IPositionEntry& berechnete);
+  // Would a copy of the other one cost another VAT in the document of the position? gefragte: sums that come along
+  static bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
+                                 const Y_Kid_Set& gefragte);
+  // Or is there a discount, for the customer or on a goods group, that holds for a part of one of them only?
+  static bool IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
@@ -104,8 +109,6 @@ class Y_PositionsUebernahmeManager : public IObject {
   bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const;
   static bool HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage);      // one has come before it
   static bool KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere);  // as the ones before them
-  static bool IsAndersVersteuert(const IPositionEntry* position, const IPositionEntry* andere,
-                                 const Y_Kid_Set& gefragte);
   static bool HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
                                    const Y_Kid_Set& gefragte);
   // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.

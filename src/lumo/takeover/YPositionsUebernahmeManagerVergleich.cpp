@@ -278,12 +278,9 @@ static bool IsAndersGebucht(const IBeleg* beleg, const IPosTabEntry& eine, const
          eine.GetProvision() != andere.GetProvision();
 }
 
-bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere) {
+static bool HabenGleichenRabatt(const IPosTabEntry& eine, const IPosTabEntry& andere) {
   const IPositionEntry &hier = *YPositionVon(eine), &dort = *YPositionVon(andere);
-  if (eine.IsSkontoFaehig() != andere.IsSkontoFaehig() || eine.IsDienstleistung() != andere.IsDienstleistung() ||
-      IsAndersGebucht(hier.GetBeleg(), eine, andere) ||
-      (eine.IsKundenRabattFaehig() != andere.IsKundenRabattFaehig() && YIsRabattVergleichbar(dort, hier)))
-    return false;
+  if (eine.IsKundenRabattFaehig() != andere.IsKundenRabattFaehig() && YIsRabattVergleichbar(dort, hier)) return false;
   const Y_ID gruppe = eine.GetWarenGruppe(), dortige = andere.GetWarenGruppe();
   if (gruppe == dortige || !hier.GetBeleg()) return true;
   return std::ranges::none_of(*hier.GetBeleg()->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
@@ -291,6 +288,19 @@ bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& e
     return rabatt && !rabatt->IsInAktiv() &&
            rabatt->HasBezugToWarenGruppe(gruppe) != rabatt->HasBezugToWarenGruppe(dortige);
   });
+}
+
+bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& eine, const IPosTabEntry& andere) {
+  return eine.IsSkontoFaehig() == andere.IsSkontoFaehig() && eine.IsDienstleistung() == andere.IsDienstleistung() &&
+         !IsAndersGebucht(YPositionVon(eine)->GetBeleg(), eine, andere) && HabenGleichenRabatt(eine, andere);
+}
+
+bool Y_PositionsUebernahmeManager::IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere) {
+  return !HabenGleichenRabatt(position, andere) ||
+         std::ranges::any_of(YFindPaare(GetTeile(position), GetTeile(andere)), [](const auto& paar) {
+           return !paar.first->IsSummiertesZubehoer() && !paar.second->IsSummiertesZubehoer() &&
+                  !HabenGleichenRabatt(*paar.first, *paar.second);
+         });
 }
 
 bool Y_PositionsUebernahmeManager::HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
