@@ -177,24 +177,29 @@ TEST_F(Erstattung, WhoBillsARefundAnewHearsThatAnotherInvoiceHasItByNow) {
 
 // Two windows were refunded, and billed anew twice by mistake. The order does not offer them again.
 TEST_F(Erstattung, WhoDeletesTheLastInvoiceForARefundBilledAnewHearsThatNoneHasItsWindows) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
-  auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
-  std::vector<Y_ID> neue;
-  for (int i = 0; i < 2; ++i) {
-    auto& eine = Neu<Y_Rechnung>();
-    ASSERT_TRUE(eine.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
-                eine.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
-    neue.push_back(eine.GetKid());
+  for (const bool nurDieZeile : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(auftrag);
+    auto& gutschrift = FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung);
+    std::vector<Y_ID> neue;
+    for (int i = 0; i < 2; ++i) {
+      auto& eine = Neu<Y_Rechnung>();
+      ASSERT_TRUE(eine.KopiereAllePositionenAusVorgBeleg(&gutschrift, {}) &&
+                  eine.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      neue.push_back(eine.GetKid());
+    }
+    SpeichereUndLade();
+    errors.Clear();
+    for (const Y_ID& kid : neue) {
+      EXPECT_EQ(GetMeldungen(), "");
+      IBeleg& eine = GetBeleg(kid);
+      ASSERT_TRUE(nurDieZeile ? eine.GetPositionsDaten()->RemoveAt(Y_ListPos(0)) && eine.AktualisiereAlles()
+                              : vorgang->DeleteBeleg(kid));
+    }
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_KEINER")) << nurDieZeile;
+    errors.Clear();
   }
-  SpeichereUndLade();
-  errors.Clear();
-  for (const Y_ID& kid : neue) {
-    EXPECT_EQ(GetMeldungen(), "");
-    ASSERT_TRUE(vorgang->DeleteBeleg(kid));
-  }
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_ERSTATTETE_WARE_IN_KEINER"));
 }
 
 // The order was put right after its invoice was refunded: 97.50 a window, no freight, or 10 % off. The windows are

@@ -108,17 +108,37 @@ void YCheckNeuGeschriebene(const IBeleg& beleg) {
   CheckVereinbartes(beleg);
 }
 
-void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung) {
-  if (!rechnung.IsRechnung() || rechnung.GetGutschreibbarePosStkZahl() == 0 ||
-      YGetNeuBerechneteGutschriften(rechnung).empty())
-    return;
+static bool IsGespeichert(const IBeleg& beleg) {
+  for (const Y_Ref1To1Beleg* ref : beleg.GetVorgang()->GetConstStatusIterator())
+    if (ref->GetKid() == beleg.GetKid()) return !ref->IsInserted();
+  return false;
+}
+
+static void CheckOhne(int stueck, const IBeleg& rechnung) {
+  if (stueck == 0 || !IsGespeichert(rechnung)) return;
   const IBeleg& erste = YGetErsteRechnung(rechnung);
-  int unberechnete = erste.GetPosStkZahl() - erste.GetGutschreibbarePosStkZahl();
-  for (const IBeleg* andere : YGetNeuGeschriebene(erste))
-    if (andere != &rechnung) unberechnete -= andere->GetGutschreibbarePosStkZahl();
+  int unberechnete = erste.GetPosStkZahl() - erste.GetGutschreibbarePosStkZahl() + stueck;
+  for (const IBeleg* neue : YGetNeuGeschriebene(erste)) unberechnete -= neue->GetGutschreibbarePosStkZahl();
   if (unberechnete > 0)
     YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ERSTATTETE_WARE_IN_KEINER",
                                         {rechnung.GetBelegNummer(), erste.GetBelegNummer()});
+}
+
+void YCheckNeuGeschriebeneGeloescht(const IBeleg& rechnung) {
+  if (rechnung.IsRechnung() && !YGetNeuBerechneteGutschriften(rechnung).empty())
+    CheckOhne(rechnung.GetGutschreibbarePosStkZahl(), rechnung);
+}
+
+void YCheckNeuGeschriebeneGeloescht(const IPositionEntry& position) {
+  const IBeleg* const rechnung = position.GetBeleg();
+  if (!rechnung || !rechnung->IsRechnung() || !rechnung->GetVorgang() || position.IsAusVorgBelegUebernommen() ||
+      YGetNeuBerechneteGutschriften(*rechnung).empty())
+    return;
+  const auto istSie = [&](const IPositionEntry* erste) {
+    return erste->GetArtikelNr() == position.GetArtikelNr() && erste->GetKurzBez() == position.GetKurzBez();
+  };
+  if (std::ranges::any_of(*YGetErsteRechnung(*rechnung).GetPositionsDaten(), istSie))
+    CheckOhne(position.GetGutschreibbareStk().Anzahl(), *rechnung);
 }
 
 std::vector<IBeleg*> YGetNeuBerechneteGutschriften(const IBeleg& rechnung) {

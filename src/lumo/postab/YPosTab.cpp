@@ -1,5 +1,6 @@
 #include "lumo/postab/YPosTab.h"
 
+#include "lumo/agreements/YEntfalleneErstattung.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
@@ -341,6 +342,7 @@ Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
 }
 
 bool Y_PosTab::RemoveAt(Y_ListPos pos) {
+  if (IsValid(pos)) YCheckNeuGeschriebeneGeloescht(*pCurr(pos));
   bool ok = false;
   Entlasse(Entnehmen(pos, ok));
   return ok;

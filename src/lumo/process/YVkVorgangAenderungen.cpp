@@ -305,7 +305,7 @@ bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
   const std::vector<IBeleg*> folgende = GetFolgende(*this, *beleg, istNeu);
   if (!answers.AreCompleteOrReport()) return false;
   YCheckErstattungGeloescht(*beleg);
-  if (!istNeu) YCheckNeuGeschriebeneGeloescht(*beleg);  // else its credit note may be rejected, too
+  YCheckNeuGeschriebeneGeloescht(*beleg);
   YCheckFestbetraegeGeloescht(*beleg);
   if (!GibAllesZurueck(*this, *beleg, istNeu)) return false;
   const bool istHauptAuftrag = beleg->IsHauptAuftrag();
