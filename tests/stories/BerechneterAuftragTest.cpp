@@ -301,6 +301,11 @@ TEST_F(BerechneterAuftrag, WhoChangesThePartsOfAJointHearsThatTheirInvoiceStays)
   errors.Clear();
   buero.Aktualisiere(auftrag);
   EXPECT_FALSE(HoertDavon()) << "as it is billed";
+  for (const int stueck : {2, 1}) {
+    fuge.GetZubehoerListe()->pFirst()->SetStueck(stueck);
+    buero.Aktualisiere(auftrag);
+    EXPECT_EQ(HoertDavon(), stueck == 2) << "so many of a part";
+  }
   bool changed = false;
   fuge.GetZubehoerListe()->pFirst()->CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(20), changed);
   buero.Aktualisiere(auftrag);

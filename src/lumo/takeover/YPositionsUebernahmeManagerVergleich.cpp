@@ -210,7 +210,12 @@ bool Y_PositionsUebernahmeManager::IsAndersBerechnet(IPositionEntry& vereinbarte
     const auto hier = GetTeile(vereinbarte), dort = GetTeile(berechnete);
     const auto paare = YFindPaare(hier, dort);
     return kostetAnders(vereinbarte, berechnete) || paare.size() < std::max(hier.size(), dort.size()) ||
-           std::ranges::any_of(paare, [&](const auto& paar) { return kostetAnders(*paar.first, *paar.second); });
+           std::ranges::any_of(
+               paare,
+               [&](const auto& paar) {
+                 const auto& [teil, dortiger] = paar;
+                 return teil->GetStueck() != dortiger->GetStueck() || kostetAnders(*teil, *dortiger);
+               });
   }
   if (GetZubehoerSummen(vereinbarte).empty() && GetZubehoerSummen(berechnete).empty())
     return istAnders(vereinbarte, berechnete);
