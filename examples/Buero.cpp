@@ -257,7 +257,7 @@ static std::vector<const IBeleg*> GetQuellen(const IBeleg& vorgaenger) {
 }
 
 static bool IsNurFracht(const IBeleg& beleg) {
-  return !beleg.ContainsPositionen() && !beleg.GetBelegSumme(Y_LumoAnsicht::Mandant()).IsZero();
+  return beleg.GetPosStkZahl() == 0 && !beleg.GetBelegSumme(Y_LumoAnsicht::Mandant()).IsZero();
 }
 
 // Positions come without what was agreed on the totals of their document. That comes once, so that what has been typed

@@ -13,12 +13,14 @@
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPositionsStatusInfo.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
@@ -488,6 +490,13 @@ TEST_F(Faeden, WhoBillsTwoOrdersAtOnceLosesNoFreightWithoutAWord) {
     auto zeile = Y_SumTabEntryFactory::CreateLieferartEntry(fracht.GetSummenDaten());
     ASSERT_TRUE(zeile->SetZuschlagBetragTo(Gp, Betrag(80)) && fracht.GetSummenDaten()->AppendEntry(std::move(zeile)) &&
                 fracht.AktualisiereAlles());
+    IPositionEntry& abbestelltes = buero.AddFenster(fracht, {}, 1);
+    buero.AddZubehoer(abbestelltes, Artikel::Griff);
+    Y_PosTab* const zeilen = fracht.GetPositionsDaten();
+    auto griffe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), zeilen);  // stays, and is empty
+    ASSERT_TRUE(griffe->SetRefZubehoerTo(abbestelltes.GetZubehoerListe()->pFirst()) &&
+                zeilen->AddTail(std::move(griffe)));
+    buero.Loesche(abbestelltes);
     auto& ware = buero.Neu<Y_Auftrag>(frachtZuerst ? L"AU-2" : L"AU-4");
     buero.AddFenster(ware, {}, 1);  // 300.00
     auto& rechnung = buero.Neu<Y_Rechnung>(frachtZuerst ? L"RE-1" : L"RE-2");
