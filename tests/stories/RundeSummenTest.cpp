@@ -301,6 +301,20 @@ TEST_F(RundeSummen, APriceThatIsACentLowerLowersATypedSum) {
   }
 }
 
+// Two windows at 285.00 were made 670.00, then there were three. An invoice for two asks for what the other one leaves.
+TEST_F(RundeSummen, ASumThatWasTypedBeforeAnOrderGrewIsNoneOfItsInvoices) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 285);
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 1);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) && RundeAuf(670, auftrag));
+  Pos(auftrag).SetStueck(3);
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1009.14));
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(339.15));
+  EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), Betrag(669.99));
+}
+
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {

@@ -323,7 +323,11 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
+  const auto forget = [](const Y_SumTab& tabelle) {
+    if (Y_BruttoSummenEntry* const brutto = tabelle.FindBruttoSummenEntry()) brutto->ForgetVerfehlteRundung();
+  };
+  forget(*summen);  // the one before may come to another sum by now
   if (!RenewSummen(std::move(summen))) return false;
-  if (Y_BruttoSummenEntry* const brutto = GetSummenDaten()->FindBruttoSummenEntry()) brutto->ForgetVerfehlteRundung();
+  forget(*GetSummenDaten());
   return YGleicheRundungAus(*this);
 }
