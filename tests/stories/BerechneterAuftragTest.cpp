@@ -33,6 +33,27 @@ class BerechneterAuftrag : public Abrechnung {
   Buero buero{*vorgang};
 };
 
+// Two windows at 100.00 and their VAT make 238.00. However the order comes to something else, no invoice follows.
+TEST_F(BerechneterAuftrag, WhoChangesTheSumOfAnOrderThatIsBilledHearsIt) {
+  for (const bool kette : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 2, 100);
+    IBeleg& rechnung = kette ? static_cast<IBeleg&>(Neu<Y_SchlussRechnung>(&auftrag)) : Neu<Y_Rechnung>();
+    buero.Uebernimm(rechnung, auftrag);
+    const auto berechne = [&](const Y_AtMWSTBerechnungsArt& art) {
+      ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(art, nullptr));
+      buero.Aktualisiere(auftrag);
+    };
+    const Y_AtMWSTBerechnungsArt bisherige = auftrag.GetMwstSettings().GetMwstBerechnungsArt();
+    berechne(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(200));
+    EXPECT_TRUE(HoertDavon()) << kette;
+    berechne(bisherige);
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), rechnung.GetBelegSumme(Mandant));
+    EXPECT_EQ(GetMeldungen(), "") << "as it was billed";
+  }
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line: also of the
 // 10 % off one of two windows, which then cost 90.00 and 100.00.
 TEST_F(BerechneterAuftrag, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

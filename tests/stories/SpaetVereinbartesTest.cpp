@@ -172,9 +172,9 @@ TEST_F(SpaetVereinbartes, WhoGoesOnHearsOfAnotherRateForTheUsualDiscountOfTheCus
       auto& rechnung = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
       return rechnung.GetBelegNettoSumme(Mandant);
     };
-    const auto vereinbareZwanzig = [&](const Y_Auftrag& auftrag) {
+    const auto vereinbareZwanzig = [&](Y_Auftrag& auftrag) {
       ISumTabEntry* const rabatt = auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true);
-      ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-20));
+      ASSERT_TRUE(rabatt->SetZuschlagProzentTo(-20) && auftrag.AktualisiereAlles());
     };
     auto &spaeter = bestelle(), &gleich = bestelle();
     berechneEines(spaeter);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YGeaenderteSumme.h"
 #include "lumo/agreements/YGeaenderteZuAbschlaege.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YPositionEntry.h"
@@ -33,9 +34,10 @@ void YCheckBerechneteSumme(const IPositionEntry& summe) {
       if (reicht || zeile->GetPosState()->GetGutgeschriebeneStkZahl() > 0) return;  // somebody has seen to it
       zuViel = true;
     }
-  if (zuViel)
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_SUMMENPOSITION_KLEINER",
-                                        {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
+  if (!zuViel) return;
+  beleg->GetSummenDaten()->SetBerechneteSumme({});
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_SUMMENPOSITION_KLEINER",
+                                      {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
 }
 
 static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
@@ -141,6 +143,7 @@ static void CheckPreise(const IBeleg& beleg) {
   Y_String_Array namen;
   for (const IPositionEntry* position : *beleg.GetPositionsDaten())
     if (andere.contains(position)) namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  if (!namen.IsEmpty()) beleg.GetSummenDaten()->SetBerechneteSumme({});
   ReportGeaenderte(namen);
 }
 
@@ -149,6 +152,7 @@ void YCheckBerechnetes(const IBeleg& beleg) {
   if (beleg.GetVorgang()->GetBeleg(beleg.GetKid()) != &beleg) return;  // a copy, to compare a calculation say
   CheckPreise(beleg);
   YCheckGeaenderteZuAbschlaege(beleg);
+  YCheckGeaenderteSumme(beleg);
 }
 
 void YCheckErstattetePreise(const IBeleg& gutschrift) {
@@ -166,6 +170,7 @@ void YCheckErstattetePreise(const IBeleg& gutschrift) {
 void YBeginBerechnetes(const IBeleg& beleg) {
   TakeGeaenderte(beleg);
   beleg.GetSummenDaten()->TakeGeaenderte();
-  if (beleg.IsAuftrag() || beleg.IsHauptAuftrag())
-    beleg.GetSummenDaten()->NoteFolgtEineRechnung(YFolgtEineRechnung(beleg));
+  if (!beleg.IsAuftrag() && !beleg.IsHauptAuftrag()) return;
+  beleg.GetSummenDaten()->NoteFolgtEineRechnung(YFolgtEineRechnung(beleg));
+  YNoteBerechneteSumme(beleg);
 }

@@ -105,6 +105,7 @@ static bool ReportBerechnetes(const ISumTabEntry& zeile, const IBeleg& beleg) {
   const auto report = [&](const Y_LStringW& hinweis, const auto& trifftZu) {
     const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), trifftZu);
     if (letzte == rechnungen.rend()) return false;
+    beleg.GetSummenDaten()->SetBerechneteSumme({});
     YGetActiveErrorHandler().HandleHint(
         hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
     return true;
@@ -152,9 +153,11 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
                            !HatJemandDieEinesAnderen(*vorherige, rechnungen);
     if (!kommtNoch && !zeile->IsVerrechnet() && ReportBerechnetes(*vorherige, beleg)) continue;
     if (kommtNoch || (gilt && folgtEine)) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
-    else if (gilt)
+    else if (gilt) {
+      summen.SetBerechneteSumme({});
       YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
                                           {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
+    }
   }
 }
 

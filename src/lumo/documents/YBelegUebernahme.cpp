@@ -2,6 +2,7 @@
 #include <unordered_set>
 
 #include "lumo/agreements/YEntfalleneErstattung.h"
+#include "lumo/agreements/YGeaenderteSumme.h"
 #include "lumo/agreements/YGeltungsbereich.h"
 #include "lumo/agreements/YRundungAnderer.h"
 #include "lumo/agreements/YSpaetVereinbartes.h"
@@ -312,7 +313,12 @@ bool Y_Beleg::BeginPositionsReUebernahme() {
 }
 
 // Its positions stay, and so do its totals.
-bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || AktualisiereStatusDaten(); }
+bool Y_Beleg::EndPositionsUebernahme() {
+  if (--m_offeneUebernahmen > 0) return true;
+  const bool aktuell = AktualisiereStatusDaten();
+  YNoteBerechneteSumme(*this);
+  return aktuell;
+}
 
 bool Y_Beleg::EndPositionsReUebernahme() {
   if (--m_offeneRuecknahmen > 0) return true;

@@ -12,6 +12,7 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
@@ -226,9 +227,9 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
       return !m_bestellte->contains(eigenes.GetKid()) && (eigenes.IsVerworfen() || eigenes.IsSplittbar());
     };
     if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei)) {
-      AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
-      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position))
-        zeile->TakePreisAenderung();  // it says so, too
+      AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);  // and so nobody else has to
+      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position)) zeile->TakePreisAenderung();
+      position.GetBeleg()->GetSummenDaten()->SetBerechneteSumme({});
     }
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);

@@ -84,9 +84,15 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   void AnswerFor(const Y_SumTab& eigene) {
     m_gefragteWerte = eigene.m_gefragteWerte;
     m_folgteEineRechnung = eigene.m_folgteEineRechnung;
+    m_berechneteSumme = eigene.m_berechneteSumme;
   }
   // Answers what was noted last.
   bool NoteFolgtEineRechnung(bool folgtEine) { return std::exchange(m_folgteEineRechnung, folgtEine); }
+  // What an order came to when this was noted last, and all of it was billed. Null: some was not, or the user has heard
+  // that it is changing.
+  using Summe = std::optional<Y_JeAnsicht<Y_Currency>>;
+  const Summe& GetBerechneteSumme() const { return m_berechneteSumme; }
+  void SetBerechneteSumme(const Summe& summe) { m_berechneteSumme = summe; }
 
   Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
   // Their lines stay, or they would be billed again. New totals get those of the own ones; the copy of an editor, which
@@ -200,5 +206,6 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   bool m_wirdAktualisiert = false, m_ausgleichOffen = false, m_folgteEineRechnung = false;
   X_Id m_herkunftsBelegId;
   std::optional<Y_Kid_Set> m_abgezogeneBeiKopie;
+  Summe m_berechneteSumme;
   Y_JeAnsicht<PositionsSummen> m_summen;
 };

@@ -1,0 +1,63 @@
+#include "lumo/agreements/YGeaenderteSumme.h"
+
+#include <algorithm>
+
+#include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YRestDerRundung.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YTeilung.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+// Nothing of it is refunded, and what shares it with others is billed, too.
+bool IstAllesBerechnet(const IBeleg* rechnung) {
+  return !rechnung->IsVertrag() && YGetGutschriften(*rechnung).empty() &&
+         std::ranges::none_of(Y_Teilung::GetGanze(*rechnung), [](const IBeleg* ganzer) {
+           return (ganzer->IsAuftrag() || ganzer->IsHauptAuftrag()) &&
+                  (YFolgtEineRechnung(*ganzer) || ganzer->GetVerworfenePosStkZahl() > 0);
+         });
+}
+
+// Do its invoices ask for something else by now, and did they not before it came to so much more? Who puts an order
+// right brings it nearer to them.
+bool WeichtAb(const IBeleg& auftrag, const Y_JeAnsicht<Y_Currency>& mehr) {
+  const auto zaehlt = [&](const Y_Currency& betrag) { return !YSindNurCents(betrag, *auftrag.GetSummenDaten()); };
+  if (!zaehlt(mehr.Mandant) && !zaehlt(mehr.Gp)) return false;  // without reading any other document
+  const std::vector<const IBeleg*> rechnungen = Y_BerechneteZeilen::GetRechnungenMitWare(auftrag);
+  if (rechnungen.empty() || !std::ranges::all_of(rechnungen, IstAllesBerechnet)) return false;
+  const Y_JeAnsicht<Y_Currency> fehlt = Y_Teilung(*rechnungen.back()).Bilanziere().fehlt;
+  return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+    return zaehlt(mehr[ansicht]) && zaehlt(fehlt[ansicht]) &&
+           fehlt[ansicht].Abs() > (fehlt[ansicht] - mehr[ansicht]).Abs();
+  });
+}
+}  // namespace
+
+void YNoteBerechneteSumme(const IBeleg& beleg) {
+  if (!beleg.IsAuftrag() && !beleg.IsHauptAuftrag()) return;
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  if (YFolgtEineRechnung(beleg)) summen.SetBerechneteSumme({});
+  else if (!summen.GetBerechneteSumme())
+    summen.SetBerechneteSumme(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }));
+}
+
+void YCheckGeaenderteSumme(const IBeleg& auftrag) {
+  Y_SumTab& summen = *auftrag.GetSummenDaten();
+  const Y_SumTab::Summe vorher = summen.GetBerechneteSumme();
+  summen.SetBerechneteSumme({});
+  YNoteBerechneteSumme(auftrag);
+  const Y_SumTab::Summe& jetzt = summen.GetBerechneteSumme();
+  if (!vorher || !jetzt ||
+      !WeichtAb(auftrag, YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (*jetzt)[ansicht] - (*vorher)[ansicht]; })))
+    return;
+  Y_String_Array positionen;
+  for (const IPositionEntry* position : *auftrag.GetPositionsDaten())
+    if (position->SupportsPosUebernahme() && YZaehlt(*position))
+      positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// No invoice will ask for another sum once all of an order is billed. Who changes that in any way, its VAT as a whole,
+// say, hears that it is billed already, unless he has heard something else about the change.
+void YCheckGeaenderteSumme(const IBeleg& auftrag);
+void YNoteBerechneteSumme(const IBeleg& beleg);  // with the last of its windows, or when it has been read
