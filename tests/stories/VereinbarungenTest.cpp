@@ -70,22 +70,32 @@ TEST_F(Vereinbarungen, WhoBillsTwoOrdersHearsThatTheirSurchargesAreTaxedApart) {
   }
 }
 
-// An invoice for the whole month has a window of each. The second order pays for freight from then on.
+// An invoice for the whole month has a window of each, and may be billed anew. The second order pays for freight from
+// then on.
 TEST_F(Vereinbarungen, WhoAddsTheNextWindowsHearsWhatTheirOrderHasAgreedOnSince) {
-  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
-  for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 4, 100);
-  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
-  Nimm(rechnung, Pos(zweiter), 1);
-  EXPECT_EQ(GetMeldungen(), "");
-  AddBetragsZeile<Y_LieferartEntry>(zweiter, 80);
-  for (const bool erstes : {true, false}) {
+  for (const bool neuGeschrieben : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 4, 100);
+    auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
     Nimm(rechnung, Pos(zweiter), 1);
-    EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
+    EXPECT_EQ(GetMeldungen(), "");
+    AddBetragsZeile<Y_LieferartEntry>(zweiter, 80);
+    for (const bool erstes : {true, false}) {
+      Nimm(rechnung, Pos(zweiter), 1);
+      EXPECT_EQ(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE"), erstes);
+      errors.Clear();
+    }
+    if (neuGeschrieben) {
+      auto& neue = Neu<Y_Rechnung>();
+      ASSERT_TRUE(neue.KopiereAllePositionenAusVorgBeleg(&FolgeMitSummen<Y_Gutschrift>(rechnung, &rechnung), {}) &&
+                  neue.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    }
+    AddProzentZeile<Y_ZuAbschlagEntry>(zweiter, -10);
+    errors.Clear();
+    FolgeMitSummen<Y_Rechnung>(zweiter);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN")) << "three of its windows have no discount";
     errors.Clear();
   }
-  AddProzentZeile<Y_ZuAbschlagEntry>(zweiter, -10);
-  FolgeMitSummen<Y_Rechnung>(zweiter);
-  EXPECT_TRUE(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN")) << "three of its windows have no discount";
 }
 
 TEST_F(Vereinbarungen, ThenAlsoWhenTheGoodsOfTheOtherOneComeFirst) {

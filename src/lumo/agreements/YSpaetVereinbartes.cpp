@@ -72,6 +72,13 @@ static bool HatZeile(const IBeleg& rechnung, const ISumTabEntry& zeile) {
   });
 }
 
+// After a refund, that bills its goods anew; null: none does
+static const IBeleg* FindGeltende(const IBeleg& rechnung) {
+  if (rechnung.GetGutschreibbarePosStkZahl() > 0) return &rechnung;
+  const auto neue = YGetNeuGeschriebene(rechnung);
+  return neue.empty() ? nullptr : neue.back();
+}
+
 static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& auftrag) {
   using Art = Y_AtVKBelegArt;
   std::vector<IBeleg*> alle = YGetTeile(*rechnung.GetVorgang(), Art::SchlussRechnung(), auftrag.GetKid());
@@ -82,8 +89,7 @@ static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& 
                        });
   const IBeleg* vorige = nullptr;
   for (const IBeleg* const andere : alle)
-    if (andere->GetGutschreibbarePosStkZahl() > 0) vorige = andere;
-    else if (const auto neue = YGetNeuGeschriebene(*andere); !neue.empty()) vorige = neue.back();  // after a refund
+    if (const IBeleg* const geltende = FindGeltende(*andere)) vorige = geltende;
   if (!vorige) return nullptr;
   Zeilen neue = GetZeilen(auftrag,
                           [&](const ISumTabEntry& zeile) {
@@ -98,18 +104,20 @@ static const IBeleg* FindVorigeMitAnderen(const IBeleg& rechnung, const IBeleg& 
 // With the totals of another order, an invoice lacks what this one has agreed on since.
 static const IBeleg* FindRechnungEinesAnderenOhne(const IBeleg& rechnung, const IBeleg& auftrag) {
   for (const IBeleg* andere : YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Rechnung(), auftrag.GetKid())) {
-    if (andere->GetKid() == rechnung.GetKid() || andere->GetGutschreibbarePosStkZahl() == 0 ||
+    if (andere->GetKid() == rechnung.GetKid() ||
         andere->GetSummenDaten()->GetHerkunftsBelegId() == X_Id(auftrag.GetKid()))
       continue;
+    const IBeleg* const geltende = FindGeltende(*andere);
+    if (!geltende) continue;
     Zeilen neue = GetZeilen(auftrag,
                             [&](const ISumTabEntry& zeile) {
-                              return !zeile.IsAbsolut() && GiltIn(*andere, zeile) &&
+                              return !zeile.IsAbsolut() && GiltIn(*geltende, zeile) &&
                                      andere->GetKid() < zeile.GetKid() &&  // ids grow with time
                                      HatZeile(rechnung, zeile);
                             }),
-           dortige = GetZeilen(*andere);
+           dortige = GetZeilen(*geltende);
     StreicheGemeinsame(neue, dortige, rechnung);
-    if (!neue.empty()) return andere;
+    if (!neue.empty()) return geltende;
   }
   return nullptr;
 }
