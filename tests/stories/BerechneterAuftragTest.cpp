@@ -207,16 +207,21 @@ TEST_F(BerechneterAuftrag, WhoMeasuresTheRestAnewHearsOfThePriceThatHeHasChanged
   EXPECT_TRUE(HoertDavon());
 }
 
-TEST_F(BerechneterAuftrag, WhoMeasuresItAnewAtTheSamePriceHearsNothing) {
-  auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
-  AddPosition(anderer, 1, 100);
-  SetzePreis(buero.AddFenster(mitberechneter, {}, 1), 300);
-  NimmAlles(BerechneWeiter<Y_SchlussRechnung>(anderer), mitberechneter);
-  errors.Clear();
-  SetzePreis(Pos(mitberechneter), 250);
-  EXPECT_TRUE(HoertDavon());
-  buero.Miss(Pos(mitberechneter), {.breite = 950});
-  EXPECT_FALSE(HoertDavon());
+TEST_F(BerechneterAuftrag, WhoMeasuresItAnewHearsNothingMoreOfThePriceThatHeHasChangedBefore) {
+  for (const int stueck : {1, 3}) {  // all of it is billed, with another order, or one of three windows
+    auto &anderer = Neu<Y_Auftrag>(), &mitberechneter = Neu<Y_Auftrag>();
+    AddPosition(anderer, 1, 100);
+    SetzePreis(buero.AddFenster(mitberechneter, {}, stueck), 300);
+    Nimm(BerechneWeiter<Y_SchlussRechnung>(anderer), Pos(mitberechneter), 1);
+    errors.Clear();
+    for (const int preis : {250, 200}) {
+      SetzePreis(Pos(mitberechneter), preis);
+      EXPECT_TRUE(HoertDavon());
+      buero.Miss(Pos(mitberechneter), {.breite = preis + 700.0});
+      EXPECT_EQ(mitberechneter.GetBelegPositionsSumme(Mandant), Betrag(preis * stueck));
+      EXPECT_FALSE(HoertDavon()) << stueck;
+    }
+  }
 }
 
 // It was billed with the discount of its customer, and takes that into its price afterwards.

@@ -141,8 +141,11 @@ static void CheckPreise(const IBeleg& beleg) {
           hier != geaenderte.end() && BleibtAnders(*hier->second, *berechnete, rechnungen))
         andere.insert(hier->second);
   Y_String_Array namen;
-  for (const IPositionEntry* position : *beleg.GetPositionsDaten())
-    if (andere.contains(position)) namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+  for (IPositionEntry* position : *beleg.GetPositionsDaten())
+    if (andere.contains(position)) {
+      namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
+      dynamic_cast<Y_PositionEntry&>(*position).NotePreisBekannt();
+    }
   if (!namen.IsEmpty()) beleg.GetSummenDaten()->SetBerechneteSumme({});
   ReportGeaenderte(namen);
 }

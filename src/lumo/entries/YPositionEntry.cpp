@@ -63,6 +63,7 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   m_sumPosRefs = position.m_sumPosRefs;
   m_variantenRefs = position.m_variantenRefs;
   m_gefragterPreis = position.m_gefragterPreis;
+  m_istPreisBekannt = position.m_istPreisBekannt;
 }
 
 bool Y_PositionEntry::CopyFromLvTabEntry(const ILvTabEntry*) {
@@ -221,8 +222,11 @@ bool Y_PositionEntry::TakePreisAenderung() {
   });
   const std::tuple jetziger(gewichtet, GetIdMwstKey(), bauart);
   auto voriger = std::exchange(m_gefragterPreis, jetziger);
-  if (!IsUebergebbar()) std::get<2>(voriger) = bauart;  // which only gives what is still to be billed a line of its own
-  return voriger != jetziger;
+  const bool istUmgebaut = std::exchange(std::get<2>(voriger), bauart) != bauart;
+  if (voriger == jetziger)  // what is still to be billed gets a line of its own
+    return istUmgebaut && !m_istPreisBekannt && IsUebergebbar();
+  m_istPreisBekannt = false;
+  return true;
 }
 
 bool Y_PositionEntry::HasVerrechnetenErgAnteil() const { return m_extensions.Any(&IPosTabEntry::IsVerrechnet); }

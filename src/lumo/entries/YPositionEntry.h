@@ -181,6 +181,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   // Does a piece cost something else, with all below it, than when this was asked last? An editor's copy answers for
   // its original, too.
   bool TakePreisAenderung();
+  // The user has heard that some are billed at another price: another size is no news as long as this one stays.
+  void NotePreisBekannt() { m_istPreisBekannt = true; }
 
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // refused
 
@@ -225,6 +227,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
  private:
   std::tuple<Y_Currency, Y_ID, std::size_t> m_gefragterPreis;  // its VAT, and how it is built
+  bool m_istPreisBekannt = false;
   std::unique_ptr<Y_PositionsStatus> CreateStateSeither(const Y_PositionEntry& original) const;  // null: it was no copy
   bool NachListenAenderung(bool geaendert);                                                      // answers it
   // Of an attachment that goes, unless one of its type takes its place
