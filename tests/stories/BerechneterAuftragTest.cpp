@@ -33,25 +33,43 @@ class BerechneterAuftrag : public Abrechnung {
   Buero buero{*vorgang};
 };
 
-// Two windows at 100.00 and their VAT make 238.00. However the order comes to something else, no invoice follows.
-TEST_F(BerechneterAuftrag, WhoChangesTheSumOfAnOrderThatIsBilledHearsIt) {
-  for (const bool kette : {false, true}) {
-    auto& auftrag = Neu<Y_Auftrag>();
-    AddPosition(auftrag, 2, 100);
-    IBeleg& rechnung = kette ? static_cast<IBeleg&>(Neu<Y_SchlussRechnung>(&auftrag)) : Neu<Y_Rechnung>();
-    buero.Uebernimm(rechnung, auftrag);
-    const auto berechne = [&](const Y_AtMWSTBerechnungsArt& art) {
-      ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(art, nullptr));
+// Two windows at 100.00 and their VAT make 238.00, or 119.00 for the one that is billed. Its order comes to 200.00
+// without VAT, as for a builder who owes that himself, or to 232.00 at 16 %. The next invoice of a chain tells of that.
+TEST_F(BerechneterAuftrag, WhoChangesTheVatOfAWholeOrderHearsWhatIsBilledWithTheOldOne) {
+  for (const auto& [art, stueck, hoertEs] : {std::tuple(Y_LStringW(L"Y_Rechnung"), 2, true),
+                                             {Y_LStringW(L"Y_Rechnung"), 1, true},
+                                             {Y_LStringW(L"Y_TeilRechnung"), 1, false},
+                                             {Y_LStringW(L"Y_SchlussRechnung"), 2, true}})
+    for (const bool ohne : {false, true}) {
+      auto& auftrag = Neu<Y_Auftrag>();
+      AddPosition(auftrag, 2, 100);
+      buero.Uebernimm(Neu(art, &auftrag), Pos(auftrag), Pos(auftrag).GetAnRechnungUebergebbareStk().First(stueck));
+      const Y_MwstSettings bisherige = auftrag.GetMwstSettings();
+      Y_MwstSettings neue = bisherige;
+      if (ohne) neue.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+      for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+        if (key.GetMWSTKeyID() == Stammdaten::Mwst19) key.SetProzent(16);
+      ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(neue, nullptr));
       buero.Aktualisiere(auftrag);
-    };
-    const Y_AtMWSTBerechnungsArt bisherige = auftrag.GetMwstSettings().GetMwstBerechnungsArt();
-    berechne(Y_AtMWSTBerechnungsArt::OhneBerechnung());
-    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(200));
-    EXPECT_TRUE(HoertDavon()) << kette;
-    berechne(bisherige);
-    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), rechnung.GetBelegSumme(Mandant));
-    EXPECT_EQ(GetMeldungen(), "") << "as it was billed";
-  }
+      EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(ohne ? 200 : 232));
+      EXPECT_EQ(HoertDavon(), hoertEs) << art.ToUtf8() << stueck << ohne;
+      ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(bisherige, nullptr));
+      buero.Aktualisiere(auftrag);
+      EXPECT_EQ(GetMeldungen(), "") << "as it was billed";
+    }
+}
+
+// Whatever changes the sum when all is billed, such as the rate of exchange, is told by that alone.
+TEST_F(BerechneterAuftrag, WhoChangesItsRateOfExchangeHearsThatItIsBilled) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  auto& rechnung = Neu<Y_Rechnung>();
+  buero.Uebernimm(rechnung, auftrag);
+  ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), rechnung.GetBelegSumme(Mandant));
+  EXPECT_EQ(auftrag.GetBelegSumme(Gp), Betrag(357));
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(257.92));
+  EXPECT_TRUE(HoertDavon());
 }
 
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line: also of the

@@ -98,7 +98,7 @@ TEST_F(Buecher, ADownPaymentLeavesTheTemporaryAccountAtTheRateAtWhichItWasBilled
   Y_MwstSettings neue = auftrag.GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
     if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
-  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(neue, nullptr));
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(neue, nullptr) && auftrag.AktualisiereAlles());
   auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   ASSERT_TRUE(schluss.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&abschlag) && schluss.AktualisiereAlles());
   const Y_String_Array felder{L"mwststeuerprozent", L"summe_netto", L"summe_mwst"};

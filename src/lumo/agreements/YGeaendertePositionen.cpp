@@ -78,6 +78,12 @@ static std::vector<Herkunft> GetHerkuenfteInRechnungen(const IPositionEntry& bes
   return herkuenfte;
 }
 
+static Y_Prozent GetBerechneteMwst(const IPositionEntry& position) {
+  Y_Prozent satz;
+  position.GetMwstSettings()->GetBerechnetenMwstProzent(satz, position.GetIdMwstKey());
+  return satz;
+}
+
 // The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built or discounted
 // in another way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
@@ -90,6 +96,7 @@ static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
     return false;
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||
+         GetBerechneteMwst(bestellte) != GetBerechneteMwst(berechnete) ||
          Manager::IsAndersVersteuert(&berechnete, &bestellte, {}) || Manager::IsAndersBerechnet(bestellte, berechnete);
 }
 

@@ -1,5 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -203,7 +204,11 @@ Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) 
 // The same price is another one with other VAT, or another discount on the totals.
 static int GetFaktorDerAbzuege(const IPosTabEntry& entry) {
   const std::hash<Y_ID> hash;
-  const std::size_t wert = 31 * hash(entry.GetIdMwstKey()) + hash(entry.GetWarenGruppe());
+  Y_Prozent satz;  // 0 % for each key once the whole document is without VAT
+  if (const Y_MwstSettings* const mwst = entry.GetMwstSettings())
+    mwst->GetBerechnetenMwstProzent(satz, entry.GetIdMwstKey());
+  const std::size_t wert =
+      31 * (31 * hash(entry.GetIdMwstKey()) + hash(entry.GetWarenGruppe())) + std::hash<double>()(satz.GetValue());
   return 1 + int((2 * wert + entry.IsKundenRabattFaehig()) % 65521);
 }
 
