@@ -84,6 +84,46 @@ TEST_F(KundenRabatt, WhoTakesABilledWindowOutOfItHearsThatItsInvoiceStays) {
     }
 }
 
+TEST_F(KundenRabatt, SoDoesWhoTakesASumOfHandlesOutOfIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddGriffInSumme(auftrag);
+  const auto setzeGruppe = [&](const Y_ID& gruppe) {
+    Pos(auftrag, 1).SetWarenGruppe(gruppe);
+    ASSERT_TRUE(auftrag.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(auftrag, 1)) && auftrag.AktualisiereAlles());
+  };
+  setzeGruppe(Stammdaten::Fenster);
+  ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& rabatt) {
+    rabatt.SetBezWarenGruppen(Y_Kid_Set(std::array{Stammdaten::Fenster}));
+    return rabatt.SetZuschlagProzentTo(-10);
+  });
+  FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(GetMeldungen(), "");
+  setzeGruppe(Stammdaten::Tueren);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT"));
+  errors.Clear();
+}
+
+// Two of three windows are billed at 300.00 when they get another price. The next invoice would tell, had it no line of
+// its own for what is booked in another way.
+TEST_F(KundenRabatt, WhoBooksTheRestInAnotherWayHearsThatTheFirstWindowsKeepTheirPrice) {
+  for (const bool preisZuerst : {true, false}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, 300);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
+    for (const bool preis : {preisZuerst, !preisZuerst}) {
+      EXPECT_EQ(GetMeldungen(), "") << preisZuerst;
+      bool changed = false;
+      if (preis) Pos(auftrag).CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(250), changed);
+      else Pos(auftrag).SetSkontoFaehig(!Pos(auftrag).IsSkontoFaehig());
+      ASSERT_TRUE(auftrag.AktualisiereAlles());
+    }
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_BERECHNETES_GEAENDERT")) << preisZuerst;
+    errors.Clear();
+  }
+}
+
 // 7 % in place of 19 % on a handle
 TEST_F(KundenRabatt, WhoTaxesAnAccessoryOfABilledWindowInAnotherWayHearsThatItsInvoiceStays) {
   Buero buero(*vorgang);

@@ -84,15 +84,15 @@ static Y_Prozent GetBerechneteMwst(const IPositionEntry& position) {
   return satz;
 }
 
-// The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built or discounted
-// in another way.
+// The next invoice of a chain tells of another price or VAT, but has a line of its own for what is built, booked or
+// discounted in another way.
 static bool IsAnders(IPositionEntry& bestellte, IPositionEntry& berechnete) {
   using Manager = Y_PositionsUebernahmeManager;
   if (Manager::IsNurEinmalVerkauft(bestellte, berechnete) || Manager::IsAndersRabattiert(berechnete, bestellte))
     return true;
   const bool sagtDieNaechste = berechnete.GetBeleg()->IsTeilRechnung() && !IsGanzAbgerufen(bestellte);
   if (sagtDieNaechste && !Manager::IsAndersGebaut(&berechnete, &bestellte) &&
-      !Manager::IsAndersGebaut(&bestellte, &berechnete))
+      !Manager::IsAndersGebaut(&bestellte, &berechnete) && !Manager::HatAndereKonditionen(&berechnete, &bestellte, {}))
     return false;
   return (berechnete.GetMwstSettings()->IsMwstBerechnungAktiv() &&
           bestellte.GetIdMwstKey() != berechnete.GetIdMwstKey()) ||

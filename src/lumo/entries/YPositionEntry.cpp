@@ -223,6 +223,9 @@ bool Y_PositionEntry::TakePreisAenderung() {
     addZurBauart(std::hash<Y_LStringW>()(entry.GetArtikelNr()));
     for (const IMass* mass : entry.GetArtikelMenge().GetEinzelMengen())
       addZurBauart(std::hash<double>()(mass->GetMenge().GetValue()));
+    for (const Y_ID& kid : {entry.GetErloeskonto(), entry.GetFibuKostenStelle(), entry.GetProvision()})
+      addZurBauart(std::hash<Y_ID>()(kid));
+    addZurBauart(2 * entry.IsSkontoFaehig() + entry.IsDienstleistung());
     return true;
   });
   const std::tuple jetziger(gewichtet, GetIdMwstKey(), bauart);

@@ -62,6 +62,8 @@ class Y_PositionsUebernahmeManager : public IObject {
                                  const Y_Kid_Set& gefragte);
   // Or is there a discount, for the customer or on a goods group, that holds for a part of one of them only?
   static bool IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere);
+  static bool HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
+                                   const Y_Kid_Set& gefragte);
   static bool GiveNeueId(IPositionEntry& kopie);  // the target has another position under its own
   static void GiveNeueIdsDarunter(IPositionEntry& position);
 
@@ -109,8 +111,6 @@ class Y_PositionsUebernahmeManager : public IObject {
   bool HatAndereSummen(const Schritt& schritt, const IPositionEntry& vorlage) const;
   static bool HatSummeVon(const Schritt& schritt, const IPositionEntry& vorlage);      // one has come before it
   static bool KostenWeitereAnders(IPositionEntry& weitere, IPositionEntry& fruehere);  // as the ones before them
-  static bool HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
-                                   const Y_Kid_Set& gefragte);
   // Prices are compared when the run is over: a sum of accessories may arrive after the windows that it is for.
   void CompareAmEnde(std::function<void()> vergleich) { m_vergleiche.push_back(std::move(vergleich)); }
   // By their ids: a later request of the list may replace one of them.

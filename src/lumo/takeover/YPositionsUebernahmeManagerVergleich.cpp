@@ -302,10 +302,8 @@ bool Y_PositionsUebernahmeManager::HabenGleicheKonditionen(const IPosTabEntry& e
 
 bool Y_PositionsUebernahmeManager::IsAndersRabattiert(const IPositionEntry& position, const IPositionEntry& andere) {
   return !HabenGleichenRabatt(position, andere) ||
-         std::ranges::any_of(YFindPaare(GetTeile(position), GetTeile(andere)), [](const auto& paar) {
-           return !paar.first->IsSummiertesZubehoer() && !paar.second->IsSummiertesZubehoer() &&
-                  !HabenGleichenRabatt(*paar.first, *paar.second);
-         });
+         std::ranges::any_of(YFindPaare(GetTeile(position), GetTeile(andere)),
+                             [](const auto& paar) { return !HabenGleichenRabatt(*paar.first, *paar.second); });
 }
 
 bool Y_PositionsUebernahmeManager::HatAndereKonditionen(const IPositionEntry* position, const IPositionEntry* andere,
