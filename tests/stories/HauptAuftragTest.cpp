@@ -1,8 +1,12 @@
 // A main order and what is called off are billed by themselves or together.
+#include "../../examples/host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -440,6 +444,28 @@ TEST_F(HauptAuftrag, WhoBillsAMainOrderHearsOfAPriceThatOnlyACallOffHas) {
     errors.Clear();
   }
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(3240));
+}
+
+// Its buyer takes a window without the handle, which the main order has sold with it: 112.50 for 100.00.
+TEST_F(HauptAuftrag, WhoBillsAMainOrderHearsOfAnAccessoryThatACallOffOnlyOffers) {
+  auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+  IPositionEntry& fenster = AddPosition(hauptAuftrag, 2, 100);
+  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)) && hauptAuftrag.AktualisiereAlles());
+  for (const bool bietetAn : {true, false}) {
+    auto& abruf = Neu<Y_Auftrag>();
+    Nimm(abruf, fenster, 1, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    if (bietetAn) Pos(abruf).GetZubehoerListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    ASSERT_TRUE(abruf.AktualisiereAlles());
+    auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+    SetzeFort(rechnung);
+    Nimm(rechnung, Pos(abruf), 1);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(112.50));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), bietetAn) << GetMeldungen();
+    errors.Clear();
+  }
 }
 
 // One of three windows is billed when they get 10 % off. The final invoice has the terms of the main order: none.

@@ -247,11 +247,13 @@ void Y_AbrechnenderUebernahmeManager::ComparePreis(const Schritt& schritt, const
   const Y_StatusZeile ziel = FindUebernommenePosition(schritt, ankunft);
   if (abgerufen) CompareMwst(schritt, {ankunft.An, ankunft.Herkunft, vereinbarte}, ziel);
   const IPositionEntry& berechnete = ziel.Position ? *ziel.Position : *zeile.Position;  // a down payment has none
+  // What is an option by now may have been sold before: in the main order, or with the pieces that these join.
+  const bool warVerkauft =
+      (hatFruehere && !ankunft.Kopie) || (abgerufen && IsNurEinmalVerkauft(*vereinbarte.Position, *zeile.Position));
   CompareAmEnde(
       *vereinbarte.Position, berechnete,
-      [this, kommtDazu = hatFruehere && !ankunft.Kopie, &dort = *zeile.Beleg](IPositionEntry& bestellte,
-                                                                              IPositionEntry& neue) {
-        if (kommtDazu) Y_PosUebAuftraege::ReportVerkaufte(neue, Y_PosUebAuftraege::GetOptionen(bestellte));
+      [this, warVerkauft, &dort = *zeile.Beleg](IPositionEntry& bestellte, IPositionEntry& neue) {
+        if (warVerkauft) Y_PosUebAuftraege::ReportVerkaufte(neue, Y_PosUebAuftraege::GetOptionen(bestellte));
         if (IsAndersBerechnet(bestellte, neue) && !YIsKundenRabattNurEinmalImPreis(dort, *bestellte.GetBeleg()))
           m_andersBerechnete.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(&bestellte));
       });
