@@ -356,6 +356,17 @@ TEST_F(BerechneterAuftrag, WhoChangesThePartsOfAJointHearsThatTheirInvoiceStays)
   EXPECT_TRUE(HoertDavon());
 }
 
+// Each order pays for its delivery, also where both cost the same.
+TEST_F(BerechneterAuftrag, WhoAddsFreightHearsThatNoInvoiceHasItAlsoWhenAnotherOrderHasPaidAsMuch) {
+  IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+  for (IBeleg* auftrag : auftraege) AddPosition(*auftrag, 1, 100);
+  AddBetragsZeile<Y_LieferartEntry>(*auftraege[0], 80);
+  NimmAlles(FolgeMitSummen<Y_Rechnung>(*auftraege[0]), *auftraege[1]);
+  EXPECT_EQ(GetMeldungen(), "");
+  AddBetragsZeile<Y_LieferartEntry>(*auftraege[1], 80);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << GetMeldungen();
+}
+
 // What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.
 TEST_F(BerechneterAuftrag, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   for (const bool alles : {false, true})

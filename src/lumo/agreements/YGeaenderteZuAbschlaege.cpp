@@ -33,6 +33,15 @@ const ISumTabEntry* FindDort(const ISumTabEntry& zeile, const IBeleg& rechnung) 
   return eigene || zeile.IsAbsolut() ? eigene : FindDasselbe(zeile, rechnung);
 }
 
+// Each order pays its own freight: that of another one, whose totals the invoice has, is not this one at the same
+// price.
+bool IsFestbetragEinesAnderen(const ISumTabEntry& dortige, const IBeleg& rechnung, const IBeleg& auftrag) {
+  const IBeleg* const herkunft = dortige.IsAbsolut() ? YFindHerkunft(rechnung) : nullptr;
+  return herkunft && herkunft != &auftrag && !Y_Vereinbartes::GehenWeiter(*herkunft, auftrag) &&
+         herkunft->GetSummenDaten()->pFindKey(dortige.GetKid()) &&
+         !auftrag.GetSummenDaten()->pFindKey(dortige.GetKid());
+}
+
 bool KostetEtwas(const ISumTabEntry& zeile) {  // else its document is empty, or somebody has typed 0 there
   return zeile.IsVerrechnet() || !zeile.GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero();
 }
@@ -144,7 +153,7 @@ void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
     const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
     const auto hatSie = [&](const IBeleg* rechnung) {        // it may have been discounted in the other way
       const ISumTabEntry* const dortige = FindDasselbe(*zeile, *rechnung);
-      return dortige && dortige->IsAktiv() == zeile->IsAktiv();
+      return dortige && dortige->IsAktiv() == zeile->IsAktiv() && !IsFestbetragEinesAnderen(*dortige, *rechnung, beleg);
     };
     if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
     // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
