@@ -39,6 +39,7 @@ TEST_F(BerechneterAuftrag, WhoChangesTheVatOfAWholeOrderHearsWhatIsBilledWithThe
   for (const auto& [art, stueck, hoertEs] : {std::tuple(Y_LStringW(L"Y_Rechnung"), 2, true),
                                              {Y_LStringW(L"Y_Rechnung"), 1, true},
                                              {Y_LStringW(L"Y_TeilRechnung"), 1, false},
+                                             {Y_LStringW(L"Y_TeilRechnung"), 2, false},
                                              {Y_LStringW(L"Y_SchlussRechnung"), 2, true}})
     for (const bool ohne : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();
@@ -79,6 +80,7 @@ TEST_F(BerechneterAuftrag, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasCharg
                                              {Y_LStringW(L"Y_Rechnung"), 1, true},
                                              {Y_LStringW(L"Y_Rechnung"), 2, true},
                                              {Y_LStringW(L"Y_TeilRechnung"), 1, false},
+                                             {Y_LStringW(L"Y_TeilRechnung"), 2, false},
                                              {Y_LStringW(L"Y_TeilRechnung"), 1, true}})
     for (const bool ausKopie : {false, true}) {
       auto& auftrag = Neu<Y_Auftrag>();

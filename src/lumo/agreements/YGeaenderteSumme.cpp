@@ -30,6 +30,8 @@ bool WeichtAb(const IBeleg& auftrag, const Y_JeAnsicht<Y_Currency>& mehr) {
   if (!zaehlt(mehr.Mandant) && !zaehlt(mehr.Gp)) return false;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = Y_BerechneteZeilen::GetRechnungenMitWare(auftrag);
   if (rechnungen.empty() || !std::ranges::all_of(rechnungen, IstAllesBerechnet)) return false;
+  // The final invoice says so, but not to whom its main order has billed everything.
+  if (rechnungen.back()->IsTeilRechnung() && !YIsUeberHauptAuftragBerechnet(auftrag)) return false;
   const Y_JeAnsicht<Y_Currency> fehlt = Y_Teilung(*rechnungen.back()).Bilanziere().fehlt;
   return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
     return zaehlt(mehr[ansicht]) && zaehlt(fehlt[ansicht]) &&
