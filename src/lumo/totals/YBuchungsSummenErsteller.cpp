@@ -101,7 +101,7 @@ bool Y_BuchungsSummenErstellerBasis::GiltDenPositionen(const Y_ZuAbschlagVorMwst
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
   m_summen = m_positionen = {};
-  m_abgezogene.RemoveAll();
+  m_abzuege.clear();
   m_jeZeile.clear();
   m_rechnungen = std::make_shared<Rechnungen>();
   if (!Begin(beleg)) return false;
@@ -349,11 +349,16 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGrupp
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   if (!zeile || !m_beleg || !m_beleg->GetVorgang()) return false;
-  if (m_durchlauf == 0 || !m_abgezogene.Add(zeile->GetBelegId())) return true;
+  if (m_durchlauf == 0) {
+    m_abzuege[zeile->GetBelegId()].push_back(zeile);
+    return true;
+  }
+  const auto abzuege = m_abzuege.extract(zeile->GetBelegId());
+  if (!abzuege) return true;
   const Rechnung* const abgezogene = GetRechnung(zeile->GetBelegId());
   if (!abgezogene) return false;
   Liste summen = abgezogene->summen;
-  if (!FitToAbzug(summen, *zeile)) return false;
+  if (!FitToAbzug(summen, abzuege.mapped())) return false;
   for (Entry& summe : summen) {
     summe.Negate();
     Deduct(summe);
@@ -364,12 +369,11 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEn
 // That invoice may ask for something else by now. It still has the accounts, but not the amounts and the VAT that are
 // deducted here. Those of an empty one are among the own, which show again what it had billed.
 template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const {
+bool Y_BuchungsSummenErsteller<Liste>::FitToAbzug(Liste& summen, const Abzuege& zeilen) const {
   std::map<std::pair<Y_ID, Y_ID>, Y_Currency> abgezogen;
-  for (const ISumTabEntry* andere : *zeile.GetSumTab())
-    if (const auto* abzug = andere->GetTeilRechnungsEntry(); abzug && abzug->GetBelegId() == zeile.GetBelegId())
-      for (const Y_NettoSummenListEntry& summe : abzug->WithEigenenMwstKeys(abzug->GetNettoSummen(s_ansicht)))
-        abgezogen[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
+  for (const Y_TeilRechnungsEntry* abzug : zeilen)
+    for (const Y_NettoSummenListEntry& summe : abzug->WithEigenenMwstKeys(abzug->GetNettoSummen(s_ansicht)))
+      abgezogen[GetGebuchteKeys(summe.IdMwst, summe.IdMwst2)] += summe.NettoSumme;
   const Liste jetzige = summen.IsEmpty() ? m_summen : std::exchange(summen, {});
   return jetzige.IsEmpty() || std::ranges::all_of(abgezogen, [&](const auto& teil) {
            const auto& [keys, betrag] = teil;

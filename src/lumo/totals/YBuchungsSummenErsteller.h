@@ -90,12 +90,13 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   // False: there is none, or it cannot be read.
   bool BookWieRechnung(const Y_ZuAbschlagVorMwstEntry& zeile);
   const Liste* FindBerechnetes(const Y_ZuAbschlagVorMwstEntry& zeile);  // what the line changed there; null: none
-  bool FitToAbzug(Liste& summen, const Y_TeilRechnungsEntry& zeile) const;
+  using Abzuege = std::vector<const Y_TeilRechnungsEntry*>;
+  bool FitToAbzug(Liste& summen, const Abzuege& zeilen) const;
   const Rechnung* GetRechnung(const Y_ID& kid);  // null: failed
 
   const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it
   Liste m_positionen;                       // the sums as they were at the sum of the positions
-  Y_Kid_Set m_abgezogene;
+  std::map<Y_ID, Abzuege> m_abzuege;        // the lines of each partial invoice that is still to be deducted
   std::map<Y_ID, Liste> m_jeZeile;
   std::shared_ptr<Rechnungen> m_rechnungen;
 };
