@@ -375,23 +375,27 @@ TEST_F(SpaetVereinbartes, OrThatItsOrderHasGotSinceLikeAnotherOne) {
   }
 }
 
-// Each invoice has the 10 % of the other order. The next one would not tell that the first window had these.
+// Their common invoice has the 10 % of the other order. The next one would not tell that the first window had these,
+// unless nobody has given any on it.
 TEST_F(SpaetVereinbartes, WhoChangesAPercentageThatTwoOrdersHadHearsWhichInvoiceHasIt) {
-  Y_Auftrag &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
-  for (IBeleg* beleg : {&auftrag, &anderer}) {
-    AddPosition(*beleg, 2, 100);
-    AddProzentZeile<Y_ZuAbschlagEntry>(*beleg, -10);
-  }
-  auto& rechnung = Neu<Y_Rechnung>();
-  Nimm(rechnung, Pos(anderer), 1);
-  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anderer));
-  Nimm(rechnung, Pos(auftrag), 1);
-  for (IBeleg* beleg : {&anderer, &auftrag}) {
-    Y_ListPos pos;
-    ASSERT_TRUE(beleg->GetSummenDaten()->pFind(&ISumTabEntry::IsZuAbschlagEntry, true, pos) &&
-                beleg->GetSummenDaten()->pElement(pos.GetIndex())->SetZuschlagProzentTo(-2) &&
-                beleg->AktualisiereAlles());
-    EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), beleg == &auftrag) << GetMeldungen();
+  for (const bool rabattfaehig : {true, false}) {
+    Y_Auftrag &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    for (IBeleg* beleg : {&auftrag, &anderer}) {
+      AddPosition(*beleg, 2, 100).SetKundenRabattFaehig(rabattfaehig || beleg == &anderer);
+      AddProzentZeile<Y_KundenRabattEntry>(*beleg, -10);
+    }
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(anderer), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&anderer));
+    Nimm(rechnung, Pos(auftrag), 1);
+    for (IBeleg* beleg : {&anderer, &auftrag}) {
+      Y_ListPos pos;
+      ASSERT_TRUE(beleg->GetSummenDaten()->pFind(&ISumTabEntry::IsKundenRabattEntry, true, pos) &&
+                  beleg->GetSummenDaten()->pElement(pos.GetIndex())->SetZuschlagProzentTo(-2) &&
+                  beleg->AktualisiereAlles());
+      EXPECT_EQ(errors.Has(L"ERF_HINT_BERECHNETES_ENTFERNT"), beleg == &auftrag && rabattfaehig) << GetMeldungen();
+    }
+    errors.Clear();
   }
 }
 

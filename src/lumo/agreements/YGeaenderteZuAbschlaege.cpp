@@ -79,7 +79,7 @@ std::unique_ptr<ISumTabEntry> CreateVorherige(const ISumTabEntry& zeile, const X
 // An invoice with the totals of another order has the same percentage from there: the next one will not tell that this
 // has changed here.
 bool HatJemandDieEinesAnderen(const ISumTabEntry& prozent, const Belege& rechnungen) {
-  return !prozent.IsAbsolut() && std::ranges::any_of(rechnungen, [&](const IBeleg* rechnung) {
+  return !prozent.IsAbsolut() && KostetEtwas(prozent) && std::ranges::any_of(rechnungen, [&](const IBeleg* rechnung) {
     return !rechnung->GetSummenDaten()->pFindKey(prozent.GetKid()) && FindDasselbe(prozent, *rechnung);
   });
 }
