@@ -234,6 +234,24 @@ TEST_F(KundenRabatt, WhoBillsThreeOrdersHearsThatOneGetsTheDiscountOfAnother) {
   }
 }
 
+// The invoice for one of its windows has the 10 %, the order has them in its prices since.
+TEST_F(KundenRabatt, SoDoesWhoAddsAnOrderWithoutDiscountToSuchAnInvoice) {
+  for (const bool imPreis : {false, true}) {
+    auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+    for (Y_Auftrag* auftrag : {&erster, &zweiter}) AddPosition(*auftrag, 2, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(erster, -10);
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(erster), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&erster));
+    ASSERT_TRUE(!imPreis || erster.VerrechneKundenRabatt(inDiePreise, nullptr));
+    errors.Clear();
+    NimmAlles(rechnung, zweiter);
+    EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(2700));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ANDERE_ZUABSCHLAEGE")) << imPreis;
+    errors.Clear();
+  }
+}
+
 // The second order would have it in its prices, too.
 TEST_F(KundenRabatt, AFixedDiscountThatAnOrderHasStaysALineOfItsQuote) {
   auto& angebot = Neu<Y_Angebot>();

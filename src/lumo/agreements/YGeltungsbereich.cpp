@@ -135,7 +135,8 @@ struct Abgleich {
            (IsHier(zeile) && (GehtWeiter(zeile) || !HatEinWeiterer(zeile)));
   }
 
-  // Has somebody else agreed on it? What the user has given on the document itself is for all of it.
+  // Has somebody else agreed on it, who may have it in his prices since? What the user has given on the document itself
+  // is for all of it.
   bool HatEinWeiterer(const ISumTabEntry& zeile) const {
     std::vector<const IBeleg*> weitere = YGetQuellenWie(beleg, anderer, {});
     weitere.push_back(&vorgaenger);
@@ -143,7 +144,7 @@ struct Abgleich {
       std::ranges::copy(YGetQuellenWie(YGetErsteRechnung(*summenAus), anderer, {}), std::back_inserter(weitere));
     return std::ranges::any_of(weitere, [&](const IBeleg* weiterer) {
       const ISumTabEntry* const dort = weiterer->GetSummenDaten()->pFindKey(zeile.GetKid());
-      return weiterer != &anderer && dort && IsVereinbart(*dort);
+      return weiterer != &anderer && dort && (IsVereinbart(*dort) || dort->IsVerrechnet());
     });
   }
 
