@@ -241,6 +241,10 @@ TEST_F(BerechneterAuftrag, WhoMeasuresItAnewHearsNothingMoreOfThePriceThatHeHasC
       EXPECT_EQ(mitberechneter.GetBelegPositionsSumme(Mandant), Betrag(preis * stueck));
       EXPECT_FALSE(HoertDavon()) << stueck;
     }
+    if (stueck > 1) continue;
+    Pos(mitberechneter).SetWarenGruppe(Stammdaten::Tueren);  // which has no discount, either
+    buero.Aktualisiere(mitberechneter);
+    EXPECT_FALSE(HoertDavon()) << "it comes to the same";
   }
 }
 

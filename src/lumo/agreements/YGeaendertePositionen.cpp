@@ -139,7 +139,7 @@ static void CheckPreise(const IBeleg& beleg) {
   std::map<Herkunft, IPositionEntry*> geaenderte;
   for (IPositionEntry* position : TakeGeaenderte(beleg))
     for (const Herkunft& herkunft : GetHerkuenfteInRechnungen(*position)) geaenderte[herkunft] = position;
-  if (geaenderte.empty()) return;  // without reading any other document
+  if (geaenderte.empty() || YHatNochBerechneteSumme(beleg)) return;  // without reading any other document
   const std::vector<const IBeleg*> rechnungen = Y_BerechneteZeilen::GetRechnungenMitWare(beleg);
   std::set<const IPositionEntry*> andere;
   for (const IBeleg* rechnung : rechnungen)

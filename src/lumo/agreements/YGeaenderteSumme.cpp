@@ -40,12 +40,19 @@ bool WeichtAb(const IBeleg& auftrag, const Y_JeAnsicht<Y_Currency>& mehr) {
 }
 }  // namespace
 
+static Y_JeAnsicht<Y_Currency> GetSumme(const IBeleg& beleg) {
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); });
+}
+
+bool YHatNochBerechneteSumme(const IBeleg& auftrag) {
+  return auftrag.GetSummenDaten()->GetBerechneteSumme() == GetSumme(auftrag);
+}
+
 void YNoteBerechneteSumme(const IBeleg& beleg) {
   if (!beleg.IsAuftrag() && !beleg.IsHauptAuftrag()) return;
   Y_SumTab& summen = *beleg.GetSummenDaten();
   if (YFolgtEineRechnung(beleg)) summen.SetBerechneteSumme({});
-  else if (!summen.GetBerechneteSumme())
-    summen.SetBerechneteSumme(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return beleg.GetBelegBruttoSumme(ansicht); }));
+  else if (!summen.GetBerechneteSumme()) summen.SetBerechneteSumme(GetSumme(beleg));
 }
 
 void YCheckGeaenderteSumme(const IBeleg& auftrag) {

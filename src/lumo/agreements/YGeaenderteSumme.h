@@ -5,3 +5,5 @@
 // say, hears that it is billed already, unless he has heard something else about the change.
 void YCheckGeaenderteSumme(const IBeleg& auftrag);
 void YNoteBerechneteSumme(const IBeleg& beleg);  // with the last of its windows, or when it has been read
+// All was billed when it was noted, and the order comes to the same: whatever has changed has cost nobody anything.
+bool YHatNochBerechneteSumme(const IBeleg& auftrag);
