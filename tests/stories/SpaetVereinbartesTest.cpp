@@ -311,9 +311,12 @@ TEST_F(SpaetVereinbartes, WhoWritesPlainInvoicesHearsOfAPercentageThatTheOneBefo
   for (const int nummer : {1, 2, 3, 4}) {
     if (nummer == 3) AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);
     auto& rechnung = Neu<Y_Rechnung>();
+    const bool summenZuerst = nummer == 3;
+    ASSERT_TRUE(!summenZuerst || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     Nimm(rechnung, Pos(auftrag), 1);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    ASSERT_TRUE(summenZuerst || rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
     EXPECT_EQ(errors.Has(L"ERF_HINT_PROZENTE_DER_VORIGEN"), nummer == 3) << GetMeldungen();
+    EXPECT_LE(errors.messages.size(), 1u) << GetMeldungen();
     errors.Clear();
     ASSERT_TRUE(nummer != 1 || rechnung.VerrechneKundenRabatt(inDiePreise, nullptr));
   }

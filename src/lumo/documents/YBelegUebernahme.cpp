@@ -250,7 +250,7 @@ bool Y_Beleg::FitSummenTo(const IBeleg& quelle, const Y_Kid_Set& bisherige) {
   if (!summenAus) return true;
   // A discount that has come with this one also reaches goods that were sold without any.
   YCheckAndereZuAbschlaege(summen, *this, *summenAus, ergaenzt ? Y_Kid_Set() : bisherige);
-  YCheckProzenteDerVorigen(*this, quelle);
+  if (summenAus != &quelle) YCheckProzenteDerVorigen(*this, quelle);  // else its totals have told
   return !YErgaenzeRundungAnderer(summen, *this, *summenAus, bisherige) || AktualisiereSummenUndZahlung();
 }
 
