@@ -315,6 +315,21 @@ TEST_F(RundeSummen, ASumThatWasTypedBeforeAnOrderGrewIsNoneOfItsInvoices) {
   EXPECT_EQ(FolgeMitSummen<Y_Rechnung>(auftrag).GetBelegSumme(Mandant), Betrag(669.99));
 }
 
+// Each order has the freight, and so both together are no longer what was offered. One invoice has it once.
+TEST_F(RundeSummen, WhatIsOrderedInTwoPartsAndBilledTogetherCostsWhatWasOffered) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 460);
+  AddBetragsZeile<Y_LieferartEntry>(angebot, 80);
+  ASSERT_TRUE(RundeAuf(1190.03, angebot));
+  auto& erster = FolgeMitSummen<Y_Auftrag>(angebot);
+  Pos(erster).SetStueck(1);
+  ASSERT_TRUE(erster.AktualisiereAlles());
+  auto& zweiter = FolgeMitSummen<Y_Auftrag>(angebot);
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(erster);
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1190.03));
+}
+
 // The first of two windows is billed with the 80.00 that make their sum 2,300.00. Then another sum is agreed. The
 // second one is billed by itself, or beside another order whose totals the invoice has.
 TEST_F(RundeSummen, WhatIsStillToBeBilledFollowsANewRoundSum) {

@@ -323,11 +323,5 @@ auto Y_Beleg::FitKundenRabatte(Y_SumTab& summen, const IBeleg& vorgaenger) -> st
 }
 
 bool Y_Beleg::TakeSummen(std::unique_ptr<Y_SumTab> summen) {
-  const auto forget = [](const Y_SumTab& tabelle) {
-    if (Y_BruttoSummenEntry* const brutto = tabelle.FindBruttoSummenEntry()) brutto->ForgetVerfehlteRundung();
-  };
-  forget(*summen);  // the one before may come to another sum by now
-  if (!RenewSummen(std::move(summen))) return false;
-  forget(*GetSummenDaten());
-  return YGleicheRundungAus(*this);
+  return RenewSummen(std::move(summen)) && YGleicheRundungAus(*this);
 }

@@ -93,6 +93,10 @@ bool YGleicheRundungAus(IBeleg& beleg, const std::optional<Y_SummeOhne>& ohne) {
     if (!umgerechnet) return false;
     fehlt.Gp = *umgerechnet;
   }
+  // A sum that was typed for the whole, or before that grew, is not what the others leave.
+  if (Y_BruttoSummenEntry* const brutto = beleg.GetSummenDaten()->FindBruttoSummenEntry())
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      if (!fehlt[ansicht].IsZero()) brutto->ForgetRundung(ansicht);
   return Ergaenze(beleg, fehlt);
 }
 

@@ -59,12 +59,6 @@ Y_Currency Y_BruttoSummenEntry::GetFehlendeMwst(Y_LumoAnsicht ansicht) const {
   return istCent ? fehlt : Y_Currency();
 }
 
-void Y_BruttoSummenEntry::ForgetVerfehlteRundung() {
-  if (!GetMwstSettings()->IsMwstBerechnungAktiv()) return;  // it may come to that with VAT
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (!IsGerundet(ansicht)) m_rundung[ansicht].SetNull();
-}
-
 void Y_BruttoSummenEntry::Fields(Y_Fields& f) {
   Y_SumTabEntry::Fields(f);
   f.Version(StaticClassName(), 2);

@@ -10,7 +10,7 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
   const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const;  // zero: it is not rounded
   // The cent or two that went while the totals gave another amount. Zero: none, or more than VAT is missing
   Y_Currency GetFehlendeMwst(Y_LumoAnsicht ansicht) const;
-  void ForgetVerfehlteRundung();                     // in a document that has the totals of another one
+  void ForgetRundung(Y_LumoAnsicht ansicht) { m_rundung[ansicht].SetNull(); }  // others leave another sum
   Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
   // For a new one. Who removes that line and rounds again has the same one, as if he had changed it: what others have
   // charged of it still counts. One that another document has got is forgotten here.
