@@ -135,6 +135,23 @@ TEST_F(RundeSummen, ACopyIsRoundedAsAWholeButNotForOtherParts) {
   EXPECT_EQ(kopiert(*letzte), Betrag(39.69));
 }
 
+TEST_F(RundeSummen, AnOrderThatIsReadFromAFileIsBilledToItsRoundSum) {
+  auto &quelle = Neu<Y_Auftrag>(), &auftrag = Neu<Y_Auftrag>();
+  AddPosition(quelle, 4, 333.33);
+  AddPosition(quelle, 3, 77.77);
+  ASSERT_TRUE(RundeAuf(1860, quelle));  // no net amount has this sum with VAT
+  Y_ExchangeItemClass datei(L"Y_Auftrag");
+  ASSERT_TRUE(quelle.ToExchangeItem(&datei) && auftrag.ImportierePositionenAusXML(&datei, nullptr) &&
+              auftrag.ImportiereZuAbschlagAusXML(&datei, nullptr));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1860));
+  auto& erste = Neu<Y_Rechnung>();
+  Nimm(erste, Pos(auftrag), 2);
+  ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  const IBeleg& zweite = FolgeMitSummen<Y_Rechnung>(auftrag);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(1860));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen. The last company counts in dinars.
 TEST_F(RundeSummen, ARoundedSumStaysInCurrenciesWithOtherUnits) {
   for (const auto& [id, stellen, kurs] :

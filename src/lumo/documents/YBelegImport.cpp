@@ -18,6 +18,7 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/takeover/YPartnerPreise.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGebuchteZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -115,6 +116,23 @@ Y_ID GetUngewaehltenMwstKey2(const Y_ExchangeItemClass& beleg, Info info) {
   Y_MwstSettings mwst;
   return Import(beleg.GetItem(L"mehrwertsteuerschema"), info, mwst) ? Y_BelegManager::GetUngewaehltenMwstKey2(mwst)
                                                                     : Y_ID();
+}
+
+// The line that makes a sum round there does so here too, unless the user has made this one round already.
+void KeepRundung(Y_SumTab& summen, const Y_ExchangeItemSequence& zeilen, Item gelesene, const Y_ID& eigene) {
+  const auto dort =
+      std::ranges::find_if(zeilen, [](const auto& zeile) { return zeile->Equals(L"Y_BruttoSummenEntry"); });
+  Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const auto *const gerundete = dort == zeilen.end() ? nullptr : YItemClass(dort->get()), *zeile = YItemClass(gelesene);
+  Y_ID kid, ausgleich;
+  if (!brutto || brutto->GetRefZuAbschlagEntry() || !gerundete || !zeile || !YReadValue(*zeile, L"summenid", kid) ||
+      !YReadValue(*gerundete, L"refzuschlagentry", ausgleich) || kid != ausgleich)
+    return;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_Currency betrag;
+    const bool istRund = YReadValue(*gerundete, YKey(ansicht, L"rundungsbetrag"), betrag);
+    brutto->SetGerundet(ansicht, istRund ? X_Currency(betrag) : X_Currency(), eigene);
+  }
 }
 }  // namespace
 
@@ -216,10 +234,12 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
   for (const auto& element : *zeilen) {
     if (!IsImportierbar(*element) || element->Equals(rabatte.ohne)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
+    const Y_ID kid = zeile ? zeile->GetKid() : Y_ID();
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
     else if (!liesZeile(*zeile, element.get()) || (andererKurs && !zeile->Visit(preise)) ||
              !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
+    else KeepRundung(*summen, *zeilen, element.get(), kid);
   }
   if (gruende.IsEmpty()) return RenewSummen(std::move(summen));
   m_rabatt.SetKdRabBerechnungsArt(vorher);
