@@ -14,7 +14,8 @@ bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Error
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByTechnikData(&data, error); };
     bool recreate = false;
-    if (!leser.Require(L"recreate", recreate) || !leser.Presence(true) || !SetBasePosTabEntryData(data, {}, log))
+    if (!leser.Require(L"recreate", recreate) || !leser.Presence(Leser::Technik) ||
+        !SetBasePosTabEntryData(data, {}, log))
       return false;
     leser.WarnIfInTrashCan();
     leser.Read(L"einsatzbereich", m_einsatzBereich);
@@ -45,7 +46,7 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) {
       return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
     };
-    if (!leser.Presence(true)) return false;
+    if (!leser.Presence(Leser::Technik)) return false;
     leser.WarnIfInTrashCan();
     if (!SetBasePosTabEntryData(*data, zuordnungen, log)) return false;
     if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
@@ -64,7 +65,8 @@ bool Y_KonstruktionsEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_E
     std::map<Y_ID, Y_LStringW> entfallene;  // the user has taken none off
     for (const Y_AnbauEntry* anbau : GetAnbauten()) entfallene.emplace(anbau->GetKid(), anbau->GetArtikelNr());
     const std::size_t bisher = entfallene.size();
-    if (!leser.Presence(true) || !leser.WarnIfInTrashCan() || !Renew(leser, NachAuswertung, true, true)) return false;
+    if (!leser.Presence(Leser::Technik) || !leser.WarnIfInTrashCan() || !Renew(leser, NachAuswertung, true, true))
+      return false;
     const std::vector<Y_AnbauEntry*> anbauten = GetAnbauten();
     for (const Y_AnbauEntry* anbau : anbauten) entfallene.erase(anbau->GetKid());
     if (anbauten.size() >= bisher) return true;

@@ -89,19 +89,16 @@ void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& ke
 
 // ---- Steps
 
-bool Y_StammdatenLeser::Presence(bool inputsvc, bool reportAsArtikel) {
-  const auto kommt = [&](const Y_LStringW& key) { return m_data.GetItem(key) != nullptr; };
-  const bool vonArtikel = !inputsvc || (kommt(L"vk_presence") && !kommt(L"inputsvc_presence"));
-  const Y_LStringW key = vonArtikel ? Y_LStringW(L"vk_presence") : L"inputsvc_presence";
+bool Y_StammdatenLeser::Presence(AT_Satz satz, AT_Satz genannt) {
   Y_LStringW text;
   Y_AtPresence presence;
-  if (!Require(key, text)) return false;
+  if (!Require(satz == Artikel ? Y_LStringW(L"vk_presence") : L"inputsvc_presence", text)) return false;
   if (Y_Error unknown; !text.IsEmpty() && !presence.Set(text, &unknown)) return Check(false, unknown);
-  if (reportAsArtikel) inputsvc = false;
   if (presence.IsInTrashCan())
-    m_trashCanWarning = inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN") : L"ERF_ERR_ARTIKEL_INTRASHCAN";
+    m_trashCanWarning =
+        genannt == Artikel ? Y_LStringW(L"ERF_ERR_ARTIKEL_INTRASHCAN") : L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN";
   return !presence.IsDeleted() ||
-         Fail(inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_DELETED") : L"ERF_ERR_ARTIKEL_DELETET");
+         Fail(genannt == Artikel ? Y_LStringW(L"ERF_ERR_ARTIKEL_DELETET") : L"ERF_ERR_INPUTSVCENTRY_DELETED");
 }
 
 bool Y_StammdatenLeser::WarnIfInTrashCan() const {

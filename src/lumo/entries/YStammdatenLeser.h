@@ -48,9 +48,11 @@ class Y_StammdatenLeser {
   void ReadEntbehrliches(const std::function<bool(Y_Error&)>& step) const;  // when it fails, that is a warning
   void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
 
-  // A deleted record is refused, one in the trash can is worth a warning. It is one of a sales article or, as inputsvc,
-  // of a technique module, which the messages can call an article all the same.
-  bool Presence(bool inputsvc = false, bool reportAsArtikel = false);
+  // A deleted record is refused, one in the trash can is worth a warning. The messages can call one of the article
+  // module one of the technique module, and the other way round.
+  enum AT_Satz { Artikel, Technik };
+  bool Presence(AT_Satz satz = Artikel) { return Presence(satz, satz); }
+  bool Presence(AT_Satz satz, AT_Satz genannt);
   bool WarnIfInTrashCan() const;  // true
 
   std::unique_ptr<Y_PositionsStatus> CreateStatus(int stueck) const;  // of so many new pieces; null: impossible

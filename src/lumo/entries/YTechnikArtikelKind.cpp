@@ -115,7 +115,13 @@ bool Y_TechnikArtikelKind<Base>::UpdateKonstruktionsDaten(X_Bool preise, X_Bool 
 template <class Base>
 bool Y_TechnikArtikelKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
   return Leser::Run(*this, data, log, [&](Leser& leser) {
-    return leser.Presence(true) && leser.WarnIfInTrashCan() && Renew(leser, AT_Preise::Neu, true);
+    // The article module may have gone on with what the technique module answers about the type. What was an attachment
+    // of a window has no other record.
+    const bool nenntTyp = leser.Data().GetItem(L"inputsvc_presence") != nullptr;
+    const bool hatArtikel = !nenntTyp || this->m_artikelId.IsValid();
+    return (!hatArtikel || leser.Presence(Leser::Artikel, Leser::Technik)) &&
+           (!nenntTyp || leser.Presence(Leser::Technik)) && leser.WarnIfInTrashCan() &&
+           Renew(leser, AT_Preise::Neu, true);
   });
 }
 

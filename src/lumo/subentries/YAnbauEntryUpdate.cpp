@@ -10,7 +10,8 @@
 bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByAnbauData(&data, error); };
-    if (!leser.Presence(true) || !leser.WarnIfInTrashCan() || !SetBasePosTabEntryData(data, log)) return false;
+    if (!leser.Presence(Leser::Technik) || !leser.WarnIfInTrashCan() || !SetBasePosTabEntryData(data, log))
+      return false;
     leser.Read(L"notiz", m_notiz);
     if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
     if (!leser.Require(L"anbautyp", m_anbauTyp)) return false;
@@ -64,7 +65,7 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     const bool mitDarstellung = leser.TakesDarstellung(zuordnungen);
     const bool vomKunden = mitDarstellung || zuordnungen.IsStateSet(Leser::Von::ModeAnfrage) ||
                            zuordnungen.IsStateSet(Leser::Von::ModeWebShop);
-    if (!leser.Presence(true, true) || !leser.WarnIfInTrashCan()) return false;
+    if (!leser.Presence(Leser::Technik, Leser::Artikel) || !leser.WarnIfInTrashCan()) return false;
     leser.Read(L"nrintern", m_artikelNrIntern);
     leser.Read(L"id_dbschema", m_dbSchema);
     leser.Read(L"anbautyp", m_anbauTyp);

@@ -8,6 +8,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/trade/YAtPresence.h"
 #include "support/TestTechnik.h"
 
 namespace {
@@ -70,6 +71,11 @@ TYPED_TEST(TechnikArtikelKinds, TheFlagsOfAnUpdateSayWhatBecomesOfPriceAndText) 
   EXPECT_GT(neuer, preis);
   EXPECT_FALSE(entry.GetTextBasis().IstHandeingabe());
 
+  for (const Y_LStringW& key : Y_String_Array{L"vk_presence", L"inputsvc_presence"}) {  // the article, or its type
+    const auto entfallen = TechnikArtikel(120);
+    entfallen->SetItem(key, Y_AtPresence::Deleted().Get());
+    EXPECT_FALSE(entry.UpdateAuswertungsDaten(entfallen.get(), this->log));
+  }
   const auto ohneMaterial = TechnikArtikel();
   ohneMaterial->ExtractItemAlive(L"materialliste");  // which it announces
   EXPECT_FALSE(entry.UpdateAuswertungsDaten(ohneMaterial.get(), this->log));
