@@ -215,16 +215,24 @@ TEST_F(BerechneterAuftrag, WhoCalculatesForComparisonHearsItWhenHeTakesThatOver)
   EXPECT_TRUE(HoertDavon());
 }
 
-// The next invoice would tell of the price, had it no line of its own for the other size.
+// The next invoice would tell of the price, had it no line of its own for the other size. When all three are billed,
+// two more come.
 TEST_F(BerechneterAuftrag, WhoMeasuresTheRestAnewHearsOfThePriceThatHeHasChangedBefore) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  buero.AddFenster(auftrag, {}, 3);
-  BerechneWeiter<Y_TeilRechnung>(auftrag, 2);
-  SetzePreis(Pos(auftrag), 250);
-  errors.Clear();
-  buero.Miss(Pos(auftrag), {.breite = 950});
-  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(750));
-  EXPECT_TRUE(HoertDavon());
+  for (const int berechnete : {2, 3}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    buero.AddFenster(auftrag, {}, 3);
+    BerechneWeiter<Y_TeilRechnung>(auftrag, berechnete);
+    SetzePreis(Pos(auftrag), 250);
+    errors.Clear();
+    buero.Miss(Pos(auftrag), {.breite = 950});
+    if (berechnete == 3) {
+      EXPECT_FALSE(HoertDavon()) << "the next invoice tells of it";
+      Pos(auftrag).SetStueck(5);
+      buero.Aktualisiere(auftrag);
+    }
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(berechnete == 3 ? 1250 : 750));
+    EXPECT_TRUE(HoertDavon()) << berechnete;
+  }
 }
 
 TEST_F(BerechneterAuftrag, WhoMeasuresItAnewHearsNothingMoreOfThePriceThatHeHasChangedBefore) {

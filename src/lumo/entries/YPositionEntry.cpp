@@ -228,6 +228,7 @@ bool Y_PositionEntry::TakePreisAenderung() {
     addZurBauart(2 * entry.IsSkontoFaehig() + entry.IsDienstleistung());
     return true;
   });
+  if (!IsUebergebbar()) bauart = std::get<std::size_t>(m_gefragterPreis);  // that is asked when there is more to bill
   const std::tuple jetziger(gewichtet, GetIdMwstKey(), bauart);
   auto voriger = std::exchange(m_gefragterPreis, jetziger);
   const bool istUmgebaut = std::exchange(std::get<2>(voriger), bauart) != bauart;
