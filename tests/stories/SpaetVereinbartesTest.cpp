@@ -424,10 +424,17 @@ TEST_F(SpaetVereinbartes, WhoBillsTheRestHearsThatTheOrderHasGotAnotherRate) {
 // The next invoice is taxed as the one before, unless the clerk, who is told either way, takes that over from the
 // order.
 TEST_F(SpaetVereinbartes, WhoBillsTheRestHearsThatTheCustomerOwesTheVatHimselfByNow) {
-  for (const auto& [ausAuftrag, rest] : {std::pair(false, 119), {true, 100}}) {
+  for (const auto& [ausAuftrag, mitMuster, rest] :
+       {std::tuple(false, false, 119), {true, false, 100}, {true, true, 100}}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 2, 100);
+    AddPosition(auftrag, 1, 0);
     auto& erste = BerechneWeiter<Y_TeilRechnung>(auftrag, 1);
+    if (mitMuster) {  // a free sample is billed in between
+      auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+      SetzeFort(zweite);
+      Nimm(zweite, Pos(auftrag, 1), 1);
+    }
     EXPECT_EQ(GetMeldungen(), "");
     ASSERT_TRUE(auftrag.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
     auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);

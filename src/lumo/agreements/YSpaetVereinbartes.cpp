@@ -42,7 +42,8 @@ bool YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
   Zeilen fehlende = GetZeilen(*auftrag, gilt), eigene = GetZeilen(rechnung);
   StreicheGemeinsame(fehlende, eigene, rechnung);  // links that have charged nothing yet leave it the new amount
   bool istEineEntfallen = false;
-  for (const IBeleg* glied : YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung())) {
+  const std::vector<IBeleg*> glieder = YGetGliederVor(rechnung, Y_AtVKBelegArt::TeilRechnung());
+  for (const IBeleg* glied : glieder) {
     if (fehlende.empty() && glied != &vorgaenger) continue;  // each has a line for every one before it
     Zeilen berechnete = GetZeilen(*glied);
     StreicheGemeinsame(fehlende, berechnete, rechnung);
@@ -52,7 +53,11 @@ bool YCheckSpaetVereinbarte(const Y_KettenRechnung& rechnung, const IBeleg& vorg
       *auftrag->GetSummenDaten(), [&](const auto* zeile) { return YIsAndersGerundet(*zeile, *auftrag, rechnung); });
   const bool hatAndere = !fehlende.empty() || istEineEntfallen || istNeuGerundet;
   if (hatAndere) YReportAndereZuAbschlaege(vorgaenger, {auftrag});
-  return YCheckSaetze(rechnung, {&vorgaenger, auftrag}) || hatAndere || hatAnderenKurs;
+  const auto besteuertes = std::ranges::find_if(glieder, [](const IBeleg* glied) {  // not one whose goods are free
+    return !glied->GetBelegNettoSumme(Y_LumoAnsicht::Mandant()).IsZero();
+  });
+  return YCheckSaetze(rechnung, {besteuertes == glieder.end() ? auftrag : *besteuertes, auftrag}) || hatAndere ||
+         hatAnderenKurs;
 }
 
 void YCheckSpaetGeaenderte(const Y_KettenRechnung& schlussRechnung, const IBeleg& teilRechnung) {
