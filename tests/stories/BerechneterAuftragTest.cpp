@@ -73,6 +73,23 @@ TEST_F(BerechneterAuftrag, WhoChangesItsRateOfExchangeHearsThatItIsBilled) {
   EXPECT_TRUE(HoertDavon());
 }
 
+// His windows are billed at 100.00, and he has heard that they stay so.
+TEST_F(BerechneterAuftrag, WhoStrikesTheFreightThatNoInvoiceWillHaveHearsNothingMore) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  buero.Uebernimm(Neu<Y_Rechnung>(), auftrag);
+  SetzePreis(Pos(auftrag), 80);
+  EXPECT_TRUE(HoertDavon());
+  AddBetragsZeile<Y_LieferartEntry>(auftrag, 10);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG"));
+  errors.Clear();
+  Y_ListPos pos;
+  ASSERT_TRUE(auftrag.GetSummenDaten()->pFind(&ISumTabEntry::IsLieferartEntry, true, pos) &&
+              auftrag.GetSummenDaten()->RemoveEntry(pos) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(160));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 // No invoice gives back what an earlier one has charged, so the user hears of it while he deletes the line: also of the
 // 10 % off one of two windows, which then cost 90.00 and 100.00.
 TEST_F(BerechneterAuftrag, WhoDeletesFreightFromAnOrderHearsWhichInvoiceHasChargedIt) {

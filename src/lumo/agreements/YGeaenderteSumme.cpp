@@ -11,6 +11,7 @@
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YTeilung.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -51,17 +52,23 @@ bool YHatNochBerechneteSumme(const IBeleg& auftrag) {
 void YNoteBerechneteSumme(const IBeleg& beleg) {
   if (!beleg.IsAuftrag() && !beleg.IsHauptAuftrag()) return;
   Y_SumTab& summen = *beleg.GetSummenDaten();
-  if (YFolgtEineRechnung(beleg)) summen.SetBerechneteSumme({});
-  else if (!summen.GetBerechneteSumme()) summen.SetBerechneteSumme(GetSumme(beleg));
+  if (YFolgtEineRechnung(beleg)) {
+    summen.SetBerechneteSumme({});
+    summen.GetBekannteSummen().clear();
+  } else if (!summen.GetBerechneteSumme()) {
+    summen.SetBerechneteSumme(GetSumme(beleg));
+    if (!YContains(summen.GetBekannteSummen(), GetSumme(beleg))) summen.GetBekannteSummen().push_back(GetSumme(beleg));
+  }
 }
 
 void YCheckGeaenderteSumme(const IBeleg& auftrag) {
   Y_SumTab& summen = *auftrag.GetSummenDaten();
   const Y_SumTab::Summe vorher = summen.GetBerechneteSumme();
+  const bool istBekannt = YContains(summen.GetBekannteSummen(), GetSumme(auftrag));
   summen.SetBerechneteSumme({});
   YNoteBerechneteSumme(auftrag);
   const Y_SumTab::Summe& jetzt = summen.GetBerechneteSumme();
-  if (!vorher || !jetzt ||
+  if (!vorher || !jetzt || istBekannt ||
       !WeichtAb(auftrag, YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (*jetzt)[ansicht] - (*vorher)[ansicht]; })))
     return;
   Y_String_Array positionen;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <vector>
 
 #include "lumo/postab/YBelegTabelle.h"
 #include "lumo/totals/YJeAnsicht.h"
@@ -85,6 +86,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
     m_gefragteWerte = eigene.m_gefragteWerte;
     m_folgteEineRechnung = eigene.m_folgteEineRechnung;
     m_berechneteSumme = eigene.m_berechneteSumme;
+    m_bekannteSummen = eigene.m_bekannteSummen;
   }
   // Answers what was noted last.
   bool NoteFolgtEineRechnung(bool folgtEine) { return std::exchange(m_folgteEineRechnung, folgtEine); }
@@ -93,6 +95,8 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   using Summe = std::optional<Y_JeAnsicht<Y_Currency>>;
   const Summe& GetBerechneteSumme() const { return m_berechneteSumme; }
   void SetBerechneteSumme(const Summe& summe) { m_berechneteSumme = summe; }
+  // All that it came to since then: who takes a change back knows it.
+  std::vector<Y_JeAnsicht<Y_Currency>>& GetBekannteSummen() { return m_bekannteSummen; }
 
   Y_Kid_Set GetAbgezogene() const;  // the documents that an invoice deducts
   // Their lines stay, or they would be billed again. New totals get those of the own ones; the copy of an editor, which
@@ -207,5 +211,6 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   X_Id m_herkunftsBelegId;
   std::optional<Y_Kid_Set> m_abgezogeneBeiKopie;
   Summe m_berechneteSumme;
+  std::vector<Y_JeAnsicht<Y_Currency>> m_bekannteSummen;
   Y_JeAnsicht<PositionsSummen> m_summen;
 };
