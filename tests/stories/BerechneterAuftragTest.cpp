@@ -398,6 +398,37 @@ TEST_F(BerechneterAuftrag, WhoAddsFreightHearsThatNoInvoiceHasItAlsoWhenAnotherO
   EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << GetMeldungen();
 }
 
+// The first one is billed with 119.00, and the other one with the 2.00 that make it round.
+TEST_F(BerechneterAuftrag, WhoMakesItRoundHearsThatNoInvoiceIsAlsoWhenAnotherOrderLeavesAsMuchOut) {
+  IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+  for (IBeleg* auftrag : auftraege) AddPosition(*auftrag, 1, 100);
+  ASSERT_TRUE(RundeAuf(117, *auftraege[1]));
+  auto& rechnung = FolgeMitSummen<Y_Rechnung>(*auftraege[0]);
+  NimmAlles(rechnung, *auftraege[1]);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(236));
+  errors.Clear();
+  ASSERT_TRUE(RundeAuf(117, *auftraege[0]));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OHNE_WEITERE_RECHNUNG")) << GetMeldungen();
+}
+
+// Both have 10 % off in one invoice. What the second one gets on top is not that of the first.
+TEST_F(BerechneterAuftrag, WhoGivesAPercentageOnceMoreHearsThatTheCommonInvoiceHasItOnce) {
+  for (const auto& [berechnete, hinweis] :
+       {std::pair<int, Y_LStringW>(2, L"ERF_HINT_OHNE_WEITERE_RECHNUNG"), {1, L"ERF_HINT_PROZENTE_DER_VORIGEN"}}) {
+    IBeleg* const auftraege[] = {&Neu<Y_Auftrag>(), &Neu<Y_Auftrag>()};
+    for (IBeleg* auftrag : auftraege) {
+      AddPosition(*auftrag, 2, 100);
+      AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -10);
+    }
+    Nimm(FolgeMitSummen<Y_Rechnung>(*auftraege[0]), Pos(*auftraege[1]), berechnete);
+    EXPECT_EQ(GetMeldungen(), "");
+    AddProzentZeile<Y_ZuAbschlagEntry>(*auftraege[1], -10);
+    if (berechnete == 1) FolgeMitSummen<Y_Rechnung>(*auftraege[1]);
+    EXPECT_TRUE(errors.Has(hinweis)) << GetMeldungen();
+    errors.Clear();
+  }
+}
+
 // What is agreed for the whole order comes into its next invoice: who agrees on it when there is none hears that, once.
 TEST_F(BerechneterAuftrag, WhoGivesADiscountOnABilledOrderHearsThatNoInvoiceHasIt) {
   for (const bool alles : {false, true})

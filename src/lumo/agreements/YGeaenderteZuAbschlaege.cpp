@@ -19,11 +19,18 @@
 using namespace Y_BerechneteZeilen;
 
 namespace {
+// Two equal percentages of an order are two there, too, also where they are those of another one.
 const ISumTabEntry* FindDasselbe(const ISumTabEntry& zeile, const IBeleg& rechnung) {
-  const auto dort = std::ranges::find_if(*rechnung.GetSummenDaten(), [&](const ISumTabEntry* dortige) {
-    return Y_Vereinbartes::SindDasselbe(*dortige, zeile);
+  const Y_SumTab& summen = *rechnung.GetSummenDaten();
+  auto fehlende =
+      summen.pFindKey(zeile.GetKid()) ? 0 : std::ranges::count_if(*zeile.GetSumTab(), [&](const ISumTabEntry* andere) {
+        return andere->GetKid() < zeile.GetKid() && andere->IsAktiv() == zeile.IsAktiv() &&
+               Y_Vereinbartes::IsGleich(*andere, zeile) && !summen.pFindKey(andere->GetKid());
+      });
+  const auto dort = std::ranges::find_if(summen, [&](const ISumTabEntry* dortige) {
+    return Y_Vereinbartes::SindDasselbe(*dortige, zeile) && fehlende-- == 0;
   });
-  return dort == rechnung.GetSummenDaten()->end() ? nullptr : *dort;
+  return dort == summen.end() ? nullptr : *dort;
 }
 
 // A line of the order as an invoice has it: itself, or the same percentage of another order, which holds there for all
@@ -33,13 +40,15 @@ const ISumTabEntry* FindDort(const ISumTabEntry& zeile, const IBeleg& rechnung) 
   return eigene || zeile.IsAbsolut() ? eigene : FindDasselbe(zeile, rechnung);
 }
 
-// Each order pays its own freight: that of another one, whose totals the invoice has, is not this one at the same
-// price.
+// Each order pays its own freight, and has its own round sum: what the invoice has from another one is not this one at
+// the same price.
 bool IsFestbetragEinesAnderen(const ISumTabEntry& dortige, const IBeleg& rechnung, const IBeleg& auftrag) {
-  const IBeleg* const herkunft = dortige.IsAbsolut() ? YFindHerkunft(rechnung) : nullptr;
-  return herkunft && herkunft != &auftrag && !Y_Vereinbartes::GehenWeiter(*herkunft, auftrag) &&
-         herkunft->GetSummenDaten()->pFindKey(dortige.GetKid()) &&
-         !auftrag.GetSummenDaten()->pFindKey(dortige.GetKid());
+  const auto hat = [&](const IBeleg* beleg) { return beleg->GetSummenDaten()->pFindKey(dortige.GetKid()) != nullptr; };
+  return dortige.IsAbsolut() && !hat(&auftrag) &&
+         std::ranges::any_of(Y_Teilung::GetGanze(rechnung), [&](const IBeleg* anderer) {
+           return (anderer->IsAuftrag() || anderer->IsHauptAuftrag()) && anderer != &auftrag &&
+                  !Y_Vereinbartes::GehenWeiter(*anderer, auftrag) && hat(anderer);
+         });
 }
 
 bool KostetEtwas(const ISumTabEntry& zeile) {  // else its document is empty, or somebody has typed 0 there

@@ -116,13 +116,12 @@ static const IBeleg* FindRechnungEinesAnderenOhne(const IBeleg& rechnung, const 
     if (!geltende) continue;
     Zeilen neue = GetZeilen(auftrag,
                             [&](const ISumTabEntry& zeile) {
-                              return !zeile.IsAbsolut() && GiltIn(*geltende, zeile) &&
-                                     andere->GetKid() < zeile.GetKid() &&  // ids grow with time
-                                     HatZeile(rechnung, zeile);
+                              return !zeile.IsAbsolut() && GiltIn(*geltende, zeile) && HatZeile(rechnung, zeile);
                             }),
            dortige = GetZeilen(*geltende);
     StreicheGemeinsame(neue, dortige, rechnung);
-    if (!neue.empty()) return geltende;
+    const auto istNeu = [&](const auto* zeile) { return andere->GetKid() < zeile->GetKid(); };  // ids grow with time
+    if (std::ranges::any_of(neue, istNeu)) return geltende;
   }
   return nullptr;
 }
