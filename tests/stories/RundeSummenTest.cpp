@@ -150,6 +150,15 @@ TEST_F(RundeSummen, AnOrderThatIsReadFromAFileIsBilledToItsRoundSum) {
   const IBeleg& zweite = FolgeMitSummen<Y_Rechnung>(auftrag);
   EXPECT_EQ(erste.GetBelegSumme(Mandant) + zweite.GetBelegSumme(Mandant), Betrag(1860));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  const auto istRundInDatei = [&] {
+    Y_ExchangeItemClass summe(L"Y_BruttoSummenEntry");
+    return quelle.GetSummenDaten()->FindBruttoSummenEntry()->ToExchangeItem(&summe) &&
+           !summe.GetItem(L"rundungsbetrag")->GetExchangeValue()->IsNull();
+  };
+  EXPECT_TRUE(istRundInDatei());
+  AddPosition(quelle, 1, 100);
+  EXPECT_FALSE(istRundInDatei()) << "it costs 1,979.00, and whoever reads 1,860.00 may ask for that";
 }
 
 // Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen. The last company counts in dinars.

@@ -70,8 +70,12 @@ void Y_BruttoSummenEntry::Fields(Y_Fields& f) {
 void Y_BruttoSummenEntry::Exchange(Y_Fields& f) {
   Y_SumTabEntry::Exchange(f);
   f(L"refzuschlagentry", m_ausgleich);
-  f(L"gprundungsbetrag", m_rundung.Gp);
-  f(L"rundungsbetrag", m_rundung.Mandant);
+  auto rundung = m_rundung;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    if (!f.IsLoading() && !IsGerundet(ansicht)) rundung[ansicht].SetNull();  // others would take it for the sum
+  f(L"gprundungsbetrag", rundung.Gp);
+  f(L"rundungsbetrag", rundung.Mandant);
+  if (f.IsLoading()) m_rundung = rundung;
 }
 
 Y_SumTabEntry::Zellen Y_BruttoSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
