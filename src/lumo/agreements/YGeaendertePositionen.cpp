@@ -45,7 +45,7 @@ static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
   if (beleg.IsAuftrag() || beleg.IsHauptAuftrag())
     std::ranges::copy_if(*beleg.GetPositionsDaten(), std::back_inserter(geaenderte), [](IPositionEntry* position) {
       auto* const zeile = dynamic_cast<Y_PositionEntry*>(position);
-      return zeile && zeile->TakePreisAenderung();
+      return zeile && zeile->GetGefragterPreis().TakeAenderung(*zeile);
     });
   return geaenderte;
 }
@@ -151,7 +151,7 @@ static void CheckPreise(const IBeleg& beleg) {
   for (IPositionEntry* position : *beleg.GetPositionsDaten())
     if (andere.contains(position)) {
       namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
-      dynamic_cast<Y_PositionEntry&>(*position).NotePreisBekannt();
+      dynamic_cast<Y_PositionEntry&>(*position).GetGefragterPreis().NoteBekannt();
     }
   if (!namen.IsEmpty()) beleg.GetSummenDaten()->SetBerechneteSumme({});
   ReportGeaenderte(namen);

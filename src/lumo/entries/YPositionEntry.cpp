@@ -1,14 +1,11 @@
 #include "lumo/entries/YPositionEntry.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryGewicht.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -64,7 +61,6 @@ void Y_PositionEntry::CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) {
   m_sumPosRefs = position.m_sumPosRefs;
   m_variantenRefs = position.m_variantenRefs;
   m_gefragterPreis = position.m_gefragterPreis;
-  m_istPreisBekannt = position.m_istPreisBekannt;
 }
 
 bool Y_PositionEntry::CopyFromLvTabEntry(const ILvTabEntry*) {
@@ -199,43 +195,6 @@ bool Y_PositionEntry::ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info) {
 
 Y_Currency Y_PositionEntry::GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) const {
   return GetGesamtPreisIntern(ansicht);
-}
-
-// The same price is another one with other VAT, or another discount on the totals.
-static int GetFaktorDerAbzuege(const IPosTabEntry& entry) {
-  const std::hash<Y_ID> hash;
-  Y_Prozent satz;  // 0 % for each key once the whole document is without VAT
-  if (const Y_MwstSettings* const mwst = entry.GetMwstSettings())
-    mwst->GetBerechnetenMwstProzent(satz, entry.GetIdMwstKey());
-  const std::size_t wert =
-      31 * (31 * hash(entry.GetIdMwstKey()) + hash(entry.GetWarenGruppe())) + std::hash<double>()(satz.GetValue());
-  return 1 + int((2 * wert + entry.IsKundenRabattFaehig()) % 65521);
-}
-
-bool Y_PositionEntry::TakePreisAenderung() {
-  Y_Currency gewichtet;
-  std::size_t bauart = 0;
-  const auto addZurBauart = [&](std::size_t wert) { bauart = 31 * bauart + wert; };
-  Y_LumoVisitorHelper::ForEachEntry(*this, [&](const IPosTabEntry& entry) {
-    if (!YZaehlt(entry)) return true;
-    const Y_Currency preis = entry.GetEigenAnteilEinzelPreis(Y_LumoAnsicht::Mandant()) * YStueckJePosition(entry);
-    gewichtet += preis * GetFaktorDerAbzuege(entry);
-    addZurBauart(std::hash<Y_LStringW>()(entry.GetArtikelNr()));
-    for (const IMass* mass : entry.GetArtikelMenge().GetEinzelMengen())
-      addZurBauart(std::hash<double>()(mass->GetMenge().GetValue()));
-    for (const Y_ID& kid : {entry.GetErloeskonto(), entry.GetFibuKostenStelle(), entry.GetProvision()})
-      addZurBauart(std::hash<Y_ID>()(kid));
-    addZurBauart(2 * entry.IsSkontoFaehig() + entry.IsDienstleistung());
-    return true;
-  });
-  if (!IsUebergebbar()) bauart = std::get<std::size_t>(m_gefragterPreis);  // that is asked when there is more to bill
-  const std::tuple jetziger(gewichtet, GetIdMwstKey(), bauart);
-  auto voriger = std::exchange(m_gefragterPreis, jetziger);
-  const bool istUmgebaut = std::exchange(std::get<2>(voriger), bauart) != bauart;
-  if (voriger == jetziger)  // what is still to be billed gets a line of its own
-    return istUmgebaut && !m_istPreisBekannt && IsUebergebbar();
-  m_istPreisBekannt = false;
-  return true;
 }
 
 bool Y_PositionEntry::HasVerrechnetenErgAnteil() const { return m_extensions.Any(&IPosTabEntry::IsVerrechnet); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YGefragterPreis.h"
 #include "lumo/postab/YPosTabEntryBasis.h"
 #include "lumo/status/YStatusBeiKopie.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -178,11 +179,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   std::unique_ptr<Y_PositionsMenge> CreatePositionsMengenBearbeiter(bool withSubPositions) override;
   std::unique_ptr<Y_PositionsZeit> CreatePositionsZeitenBearbeiter() override;
   std::unique_ptr<Y_PositionsGewicht> CreatePositionsGewichtBearbeiter() override;
-  // Does a piece cost something else, with all below it, than when this was asked last? An editor's copy answers for
-  // its original, too.
-  bool TakePreisAenderung();
-  // The user has heard that some are billed at another price: another size is no news as long as this one stays.
-  void NotePreisBekannt() { m_istPreisBekannt = true; }
+  Y_GefragterPreis& GetGefragterPreis() { return m_gefragterPreis; }  // an editor's copy answers for its original, too
 
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // refused
 
@@ -226,8 +223,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   Y_ZubehoerListe m_zubehoere;
 
  private:
-  std::tuple<Y_Currency, Y_ID, std::size_t> m_gefragterPreis;  // its VAT, and how it is built
-  bool m_istPreisBekannt = false;
+  Y_GefragterPreis m_gefragterPreis;
   std::unique_ptr<Y_PositionsStatus> CreateStateSeither(const Y_PositionEntry& original) const;  // null: it was no copy
   bool NachListenAenderung(bool geaendert);                                                      // answers it
   // Of an attachment that goes, unless one of its type takes its place

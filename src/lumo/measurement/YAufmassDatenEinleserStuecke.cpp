@@ -228,7 +228,8 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
     };
     if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei)) {
       AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);  // and so nobody else has to
-      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position)) zeile->TakePreisAenderung();
+      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position))
+        zeile->GetGefragterPreis().TakeAenderung(*zeile);
       position.GetBeleg()->GetSummenDaten()->SetBerechneteSumme({});
     }
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
