@@ -13,6 +13,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/screen/YResource.h"
 #include "stories/Abrechnung.h"
 
 namespace {
@@ -58,6 +59,21 @@ TEST_F(BerechneterAuftrag, WhoChangesTheVatOfAWholeOrderHearsWhatIsBilledWithThe
       buero.Aktualisiere(auftrag);
       EXPECT_EQ(GetMeldungen(), "") << "as it was billed";
     }
+}
+
+// Of its 800 windows, say, each would be named.
+TEST_F(BerechneterAuftrag, WhoTakesTheVatOffAnOrderReadsItsNameAndNotThatOfEachWindow) {
+  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()));
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  AddPosition(auftrag, 1, 200);
+  buero.Uebernimm(Neu<Y_Rechnung>(), auftrag);
+  Y_MwstSettings ohne = auftrag.GetMwstSettings();
+  ohne.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(ohne, nullptr));
+  buero.Aktualisiere(auftrag);
+  EXPECT_NE(GetMeldungen().find("wie sie waren: alle aus Auftrag"), std::string::npos) << GetMeldungen();
+  errors.Clear();
 }
 
 // Whatever changes the sum when all is billed, such as the rate of exchange, is told by that alone.

@@ -35,9 +35,7 @@ void YCheckBerechneteSumme(const IPositionEntry& summe) {
       zuViel = true;
     }
   if (!zuViel) return;
-  beleg->GetSummenDaten()->SetBerechneteSumme({});
-  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_SUMMENPOSITION_KLEINER",
-                                      {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
+  YReportBerechnetes(*beleg, L"ERF_HINT_SUMMENPOSITION_KLEINER", {Y_LumoHelper::GetPosTabEntryIdentification(&summe)});
 }
 
 static std::vector<IPositionEntry*> TakeGeaenderte(const IBeleg& beleg) {
@@ -120,11 +118,6 @@ static std::vector<IPositionEntry*> GetNeuBerechnete(const IPositionEntry& ersta
   return neue.size() == erstattet ? std::vector{neue[platz]} : neue;
 }
 
-static void ReportGeaenderte(const Y_String_Array& positionen) {
-  if (!positionen.IsEmpty())
-    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
-}
-
 // Does the customer keep something of it, or of what was billed anew in its place, that differs from the order?
 static bool BleibtAnders(IPositionEntry& bestellte, IPositionEntry& berechnete,
                          const std::vector<const IBeleg*>& rechnungen) {
@@ -147,14 +140,18 @@ static void CheckPreise(const IBeleg& beleg) {
       if (const auto hier = geaenderte.find(GetHerkunft(*berechnete));
           hier != geaenderte.end() && BleibtAnders(*hier->second, *berechnete, rechnungen))
         andere.insert(hier->second);
+  if (andere.empty()) return;
   Y_String_Array namen;
+  bool sindAlle = andere.size() > 1;
   for (IPositionEntry* position : *beleg.GetPositionsDaten())
     if (andere.contains(position)) {
       namen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
       dynamic_cast<Y_PositionEntry&>(*position).GetGefragterPreis().NoteBekannt();
+    } else if (position->SupportsPosUebernahme() && YZaehlt(*position)) {
+      sindAlle = false;
     }
-  if (!namen.IsEmpty()) beleg.GetSummenDaten()->SetBerechneteSumme({});
-  ReportGeaenderte(namen);
+  YReportBerechnetes(beleg, L"ERF_HINT_BERECHNETES_GEAENDERT",
+                     {sindAlle ? YGetNameAllerPositionen(beleg) : TokenListToString(namen, L", ")});
 }
 
 void YCheckBerechnetes(const IBeleg& beleg) {
@@ -174,7 +171,13 @@ void YCheckErstattetePreise(const IBeleg& gutschrift) {
     if (bestellte && IsAnders(*bestellte, *berechnete))
       andere.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(bestellte));
   }
-  ReportGeaenderte(andere);
+  if (!andere.IsEmpty())
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(andere, L", ")});
+}
+
+void YNoteGehoert(IPositionEntry& position) {
+  if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position)) zeile->GetGefragterPreis().TakeAenderung(*zeile);
+  position.GetBeleg()->GetSummenDaten()->SetBerechneteSumme({});
 }
 
 void YBeginBerechnetes(const IBeleg& beleg) {

@@ -9,6 +9,7 @@ void YCheckBerechneteSumme(const IPositionEntry& summe);
 // discount on the totals, say, when all of it is billed hears that no invoice will have that, or which one has another.
 // Who changes a copy hears it once that has come back.
 void YCheckBerechnetes(const IBeleg& beleg);
+void YNoteGehoert(IPositionEntry& position);  // somebody else has told him of this one
 // What was refunded is billed again as it was, in copies of the credit note, or once that is gone. The user hears what
 // its order has another price for by now.
 void YCheckErstattetePreise(const IBeleg& gutschrift);

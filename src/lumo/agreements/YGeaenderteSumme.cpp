@@ -6,13 +6,12 @@
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YTeilung.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YContains.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 // Nothing of it is refunded, and what shares it with others is billed, too.
@@ -68,12 +67,16 @@ void YCheckGeaenderteSumme(const IBeleg& auftrag) {
   summen.SetBerechneteSumme({});
   YNoteBerechneteSumme(auftrag);
   const Y_SumTab::Summe& jetzt = summen.GetBerechneteSumme();
-  if (!vorher || !jetzt || istBekannt ||
-      !WeichtAb(auftrag, YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (*jetzt)[ansicht] - (*vorher)[ansicht]; })))
-    return;
-  Y_String_Array positionen;
-  for (const IPositionEntry* position : *auftrag.GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && YZaehlt(*position))
-      positionen.AddTail(Y_LumoHelper::GetPosTabEntryIdentification(position));
-  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {TokenListToString(positionen, L", ")});
+  if (vorher && jetzt && !istBekannt &&
+      WeichtAb(auftrag, YJeAnsicht([&](Y_LumoAnsicht ansicht) { return (*jetzt)[ansicht] - (*vorher)[ansicht]; })))
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_BERECHNETES_GEAENDERT", {YGetNameAllerPositionen(auftrag)});
+}
+
+void YReportBerechnetes(const IBeleg& auftrag, const Y_LStringW& hinweis, const Y_StringParam_List& params) {
+  auftrag.GetSummenDaten()->SetBerechneteSumme({});
+  YGetActiveErrorHandler().HandleHint(hinweis, params);
+}
+
+Y_LStringW YGetNameAllerPositionen(const IBeleg& auftrag) {
+  return YTextOf(L"LUMO_ALLE_POSITIONEN", {Y_LumoHelper::GetBelegIdentification(&auftrag)});
 }

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "lumo/agreements/YBerechneteZeilen.h"
+#include "lumo/agreements/YGeaenderteSumme.h"
 #include "lumo/agreements/YRestDerRundung.h"
 #include "lumo/agreements/YVereinbartes.h"
 #include "lumo/documents/IBeleg.h"
@@ -102,10 +103,9 @@ void AddSpaetVereinbarte(const IBeleg& beleg, std::map<Y_ID, X_Double>& geaender
   for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
     if (erste < zeile->GetKid()) geaenderte.try_emplace(zeile->GetKid());  // ids grow with time
 }
-}  // namespace
 
 // Which invoice has charged what its order has given up, or waits to do so?
-static bool ReportBerechnetes(const ISumTabEntry& zeile, const IBeleg& beleg) {
+bool ReportBerechnende(const ISumTabEntry& zeile, const IBeleg& beleg) {
   std::vector<Y_ID> ganze = {beleg.GetKid()};
   if (YIsUeberHauptAuftragBerechnet(beleg) && HatVergebenes(beleg))
     ganze.push_back(beleg.GetRefHauptAuftragId().ToKid());
@@ -123,60 +123,89 @@ static bool ReportBerechnetes(const ISumTabEntry& zeile, const IBeleg& beleg) {
   const auto report = [&](const Y_LStringW& hinweis, const auto& trifftZu) {
     const auto letzte = std::ranges::find_if(rechnungen.rbegin(), rechnungen.rend(), trifftZu);
     if (letzte == rechnungen.rend()) return false;
-    beleg.GetSummenDaten()->SetBerechneteSumme({});
-    YGetActiveErrorHandler().HandleHint(
-        hinweis, {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
+    YReportBerechnetes(beleg, hinweis,
+                       {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), (*letzte)->GetBelegNummer()});
     return true;
   };
   return report(L"ERF_HINT_BERECHNETES_ENTFERNT", berechnet) || report(L"ERF_HINT_ENTFERNTES_GILT_DORT", wartet);
 }
 
+struct Aenderung {  // of the totals
+  const ISumTabEntry* Zeile;
+  X_Double Vorher;  // null: it is new
+};
+
+std::vector<Aenderung> TakeAenderungen(const IBeleg& beleg, bool folgtEine) {
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  std::map<Y_ID, X_Double> werte = summen.TakeGeaenderte();
+  if (summen.NoteFolgtEineRechnung(folgtEine) && !folgtEine) AddSpaetVereinbarte(beleg, werte);
+  const auto istGeaendert = [&](const ISumTabEntry& zeile) {
+    return werte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
+  };
+  Y_Vereinbartes::Zeilen zeilen = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
+  if (zeilen.empty() && !folgtEine)  // the goods may be discounted in another way, for which there is no line
+    std::ranges::copy_if(summen, std::back_inserter(zeilen),
+                         [&](const ISumTabEntry* zeile) { return zeile->IsInAktiv() && istGeaendert(*zeile); });
+  std::vector<Aenderung> aenderungen;
+  for (const ISumTabEntry* zeile : zeilen) aenderungen.push_back({zeile, werte.at(zeile->GetKid())});
+  return aenderungen;
+}
+
+// The next one of its chain says so, but not to whom its main order has billed everything.
+bool SagtEsDieNaechste(const IBeleg& beleg, const Belege& rechnungen, bool folgtEine) {
+  return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
+}
+
+// Who bills a refund anew hears what is missing then, but for another round sum.
+bool SagtEsDieNeuGeschriebene(const ISumTabEntry& zeile, const IBeleg& beleg, const Belege& rechnungen) {
+  return !YIsRundung(zeile, beleg) &&
+         std::ranges::all_of(rechnungen, [](const IBeleg* rechnung) { return YIsZurueckgenommen(*rechnung); });
+}
+
+bool IstSoBerechnet(const ISumTabEntry& zeile, const IBeleg& beleg, const Belege& rechnungen) {
+  const auto hatSie = [&](const IBeleg* rechnung) {  // it may have been discounted in the other way
+    const ISumTabEntry* const dortige = FindDasselbe(zeile, *rechnung);
+    return dortige && dortige->IsAktiv() == zeile.IsAktiv() && !IsFestbetragEinesAnderen(*dortige, *rechnung, beleg);
+  };
+  return IstSoRundBerechnet(zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie);
+}
+
+// The next invoice has what is new, but charges all of another freight again: the difference is for the user.
+bool KommtNoch(const ISumTabEntry& zeile, const ISumTabEntry& vorherige, const IBeleg& beleg,
+               const Belege& rechnungen) {
+  return (YIsRundung(zeile, beleg) || (Y_Vereinbartes::IsVereinbart(zeile) && !YIsFestbetrag(zeile))) &&
+         !HatJemandDieEinesAnderen(vorherige, rechnungen);
+}
+
+void ReportAenderung(const Aenderung& aenderung, const IBeleg& beleg, const Belege& rechnungen, bool folgtEine) {
+  const ISumTabEntry& zeile = *aenderung.Zeile;
+  const auto vorherige = CreateVorherige(zeile, aenderung.Vorher);
+  Y_SumTab& summen = *beleg.GetSummenDaten();
+  if (folgtEine && KommtNoch(zeile, *vorherige, beleg, rechnungen)) return summen.AskAgain(zeile.GetKid());
+  if (!zeile.IsVerrechnet() && ReportBerechnende(*vorherige, beleg)) return;
+  if (!Y_Vereinbartes::IsVereinbart(zeile)) return;  // 0.00 is as good as deleted
+  if (folgtEine) summen.AskAgain(zeile.GetKid());    // unless the rest is cancelled
+  else
+    YReportBerechnetes(beleg, L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
+                       {Y_LumoHelper::GetSumTabEntryIdentification(&zeile), beleg.GetBelegNummer()});
+}
+}  // namespace
+
 bool YCheckBerechnetesEntfernt(const ISumTabEntry& zeile, const IBeleg& beleg) {
   return YIsZuAbschlag(zeile) && !zeile.IsVerrechnet() && (beleg.IsAuftrag() || beleg.IsHauptAuftrag()) &&
-         YIsBerechnetIn(beleg, zeile.GetKid()) && ReportBerechnetes(zeile, beleg);
+         YIsBerechnetIn(beleg, zeile.GetKid()) && ReportBerechnende(zeile, beleg);
 }
 
 void YCheckGeaenderteZuAbschlaege(const IBeleg& beleg) {
-  Y_SumTab& summen = *beleg.GetSummenDaten();
   const bool folgtEine = YFolgtEineRechnung(beleg);
-  std::map<Y_ID, X_Double> geaenderte = summen.TakeGeaenderte();
-  if (summen.NoteFolgtEineRechnung(folgtEine) && !folgtEine) AddSpaetVereinbarte(beleg, geaenderte);
-  const auto istGeaendert = [&](const ISumTabEntry& zeile) {
-    return geaenderte.contains(zeile.GetKid()) && YIsZuAbschlag(zeile);
-  };
-  Y_Vereinbartes::Zeilen neue = Y_Vereinbartes::GetZeilen(beleg, istGeaendert);
-  if (neue.empty() && !folgtEine)  // the goods may be discounted in another way, for which there is no line
-    std::ranges::copy_if(summen, std::back_inserter(neue),
-                         [&](const ISumTabEntry* zeile) { return zeile->IsInAktiv() && istGeaendert(*zeile); });
-  if (neue.empty()) return;  // without reading any other document
+  const std::vector<Aenderung> aenderungen = TakeAenderungen(beleg, folgtEine);
+  if (aenderungen.empty()) return;  // without reading any other document
   const Belege rechnungen = GetRechnungenMitWare(beleg);
-  // The next one of its chain says so, but not to whom its main order has billed everything.
-  const auto sagtDieNaechste = [&] {
-    return rechnungen.back()->IsTeilRechnung() && (folgtEine || !YIsUeberHauptAuftragBerechnet(beleg));
-  };
-  if (rechnungen.empty() || sagtDieNaechste()) return;
-  // Who bills a refund anew hears what is missing then, but for another round sum.
-  if (std::ranges::all_of(rechnungen, [](const IBeleg* rechnung) { return YIsZurueckgenommen(*rechnung); }))
-    std::erase_if(neue, [&](const ISumTabEntry* zeile) { return !YIsRundung(*zeile, beleg); });
-  for (const ISumTabEntry* zeile : neue) {
-    const bool gilt = Y_Vereinbartes::IsVereinbart(*zeile);  // 0.00 is as good as deleted
-    const auto hatSie = [&](const IBeleg* rechnung) {        // it may have been discounted in the other way
-      const ISumTabEntry* const dortige = FindDasselbe(*zeile, *rechnung);
-      return dortige && dortige->IsAktiv() == zeile->IsAktiv() && !IsFestbetragEinesAnderen(*dortige, *rechnung, beleg);
-    };
-    if (IstSoRundBerechnet(*zeile, beleg, rechnungen) || std::ranges::any_of(rechnungen, hatSie)) continue;
-    // The next invoice has what is new, but charges all of another freight again: the difference is for the user.
-    const auto vorherige = CreateVorherige(*zeile, geaenderte.at(zeile->GetKid()));
-    const bool kommtNoch = folgtEine && (YIsRundung(*zeile, beleg) || (gilt && !YIsFestbetrag(*zeile))) &&
-                           !HatJemandDieEinesAnderen(*vorherige, rechnungen);
-    if (!kommtNoch && !zeile->IsVerrechnet() && ReportBerechnetes(*vorherige, beleg)) continue;
-    if (kommtNoch || (gilt && folgtEine)) summen.AskAgain(zeile->GetKid());  // unless the rest is cancelled
-    else if (gilt) {
-      summen.SetBerechneteSumme({});
-      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OHNE_WEITERE_RECHNUNG",
-                                          {Y_LumoHelper::GetSumTabEntryIdentification(zeile), beleg.GetBelegNummer()});
-    }
-  }
+  if (rechnungen.empty() || SagtEsDieNaechste(beleg, rechnungen, folgtEine)) return;
+  for (const Aenderung& aenderung : aenderungen)
+    if (!SagtEsDieNeuGeschriebene(*aenderung.Zeile, beleg, rechnungen) &&
+        !IstSoBerechnet(*aenderung.Zeile, beleg, rechnungen))
+      ReportAenderung(aenderung, beleg, rechnungen, folgtEine);
 }
 
 void YCheckFestbetraegeGeloescht(const IBeleg& leerer) {

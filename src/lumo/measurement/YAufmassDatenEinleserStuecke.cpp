@@ -1,5 +1,6 @@
 // A position whose pieces came back different: each changed piece becomes a position of its own behind it, the last
 // piece first. The position itself keeps what did not change, or else takes the measures of its first piece.
+#include "lumo/agreements/YGeaendertePositionen.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -12,7 +13,6 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
-#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
@@ -227,10 +227,8 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
       return !m_bestellte->contains(eigenes.GetKid()) && (eigenes.IsVerworfen() || eigenes.IsSplittbar());
     };
     if (!std::ranges::all_of(position.GetPosState()->GetConstIterator(), istFrei)) {
-      AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);  // and so nobody else has to
-      if (auto* const zeile = dynamic_cast<Y_PositionEntry*>(&position))
-        zeile->GetGefragterPreis().TakeAenderung(*zeile);
-      position.GetBeleg()->GetSummenDaten()->SetBerechneteSumme({});
+      AddHinweis(L"ERF_HINT_AUFMASS_FOLGEBELEGE", position);
+      YNoteGehoert(position);
     }
     if (IsBilledByHauptAuftrag(position)) AddHinweis(L"ERF_HINT_AUFMASS_HAUPTAUFTRAG", position);
     if (bestellte.HasVereinbarteVerloren()) AddHinweis(L"ERF_HINT_AUFMASS_PREIS", position);
